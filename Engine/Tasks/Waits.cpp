@@ -1,0 +1,61 @@
+#include "Engine/Tasks/Waits.h"
+#include <algorithm>
+
+namespace eng {
+Task<> nextFrame() { return Waits::add(the<Waits>().frame_); }
+Task<> nextEarlyFrame() { return Waits::add(the<Waits>().early_); }
+Task<> endOfFrame() { return Waits::add(the<Waits>().end_); }
+Task<> delay(double seconds) {
+  auto& waits = the<Waits>();
+  return seconds > 0 ? waits.add(waits.game_, Context::current().clock.time + seconds) : nextFrame();
+}
+Task<> realDelay(double seconds) {
+  auto& waits = the<Waits>();
+  return seconds > 0 ? waits.add(waits.real_, Context::current().clock.realTime + seconds) : nextFrame();
+}
+
+Waits::~Waits() {
+  for (auto* turn : {&early_, &frame_, &end_})
+    while (!turn->empty())
+      std::exchange(*turn, {}).clear();
+  for (auto* timers : {&game_, &real_})
+    while (!timers->empty())
+      std::exchange(*timers, {}).clear();
+}
+void Waits::runEarly() { finish(early_); }
+void Waits::run() {
+  const Clock& clock = Context::current().clock;
+  finish(frame_);
+  finish(game_, clock.time);
+  finish(real_, clock.realTime);
+}
+void Waits::runEndOfFrame() { finish(end_); }
+
+Task<> Waits::add(Turn& turn) { return turn.emplace_back().task(); }
+Task<> Waits::add(Timers& timers, double at) {
+  if (timers.size() >= 64 && timers.size() == timers.capacity()) {  // cancelled ones must not pile up
+    std::erase_if(timers, [](const Timer& t) { return !t.done.task().running(); });
+    std::ranges::make_heap(timers, Timer::later);
+  }
+  timers.push_back(Timer{at, ++count_, Completion<void>()});
+  Task<> task = timers.back().done.task();
+  std::ranges::push_heap(timers, Timer::later);
+  return task;
+}
+void Waits::finish(Turn& turn) {
+  Turn now = std::exchange(turn, {});
+  for (auto& done : now)
+    done.set();
+  now.clear();
+  if (turn.empty())
+    turn.swap(now);  // keeps its memory
+}
+void Waits::finish(Timers& timers, double now) {
+  while (!timers.empty() && timers.front().at <= now) {
+    std::ranges::pop_heap(timers, Timer::later);
+    Completion<void> done = std::move(timers.back().done);
+    timers.pop_back();
+    done.set();
+  }
+}
+}  // namespace eng

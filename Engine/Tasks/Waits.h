@@ -1,0 +1,46 @@
+// Waits for time and frames. `co_await delay(0.5);`
+//
+// The engine steps one Waits, which tests may do as well. A wait that begins in a frame never ends in the same one.
+#pragma once
+#include <vector>
+#include "Engine/Tasks/Task.h"
+
+namespace eng {
+Task<> nextFrame();                // until the tasks' turn in the next frame
+Task<> nextEarlyFrame();           // until the early turn of the next frame, right after the network was read
+Task<> endOfFrame();               // until everything of this frame is done but its destructions
+Task<> delay(double seconds);      // of the game's time; the next frame, if there is nothing to wait for
+Task<> realDelay(double seconds);  // of real time
+
+class Waits {
+ public:
+  Waits() = default;
+  ~Waits();  // whoever still waits is cancelled
+
+  void runEarly();  // each of them once a frame, in this order
+  void run();
+  void runEndOfFrame();
+
+ private:
+  friend Task<> nextFrame();
+  friend Task<> nextEarlyFrame();
+  friend Task<> endOfFrame();
+  friend Task<> delay(double);
+  friend Task<> realDelay(double);
+  using Turn = std::vector<Completion<void>>;
+  struct Timer {
+    double at;
+    std::uint64_t order;  // equal times end in the order in which they began
+    Completion<void> done;
+    static bool later(const Timer& a, const Timer& b) { return a.at != b.at ? a.at > b.at : a.order > b.order; }
+  };
+  using Timers = std::vector<Timer>;  // a heap with the next one in front
+  static Task<> add(Turn& turn);
+  Task<> add(Timers& timers, double at);
+  static void finish(Turn& turn);
+  static void finish(Timers& timers, double now);
+  Turn early_, frame_, end_;
+  Timers game_, real_;
+  std::uint64_t count_ = 0;
+};
+}  // namespace eng

@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+#include "Engine/Tasks/Waits.h"
+
+using namespace eng;
+
+namespace {
+struct WaitsTest : testing::Test {
+  Context context;
+  Context::Scope scope{context};
+  std::string seen;
+  Task<> note(Task<> wait, char name) {
+    co_await std::move(wait);
+    seen += name;
+  }
+  void step(double seconds) {
+    context.clock.time += seconds * context.clock.scale;
+    context.clock.realTime += seconds;
+    the<Waits>().run();
+  }
+};
+
+TEST_F(WaitsTest, endInTheOrderOfTheirTimes) {
+  for (auto [seconds, name] : {std::pair(0.3, 'c'), {0.1, 'a'}, {0.2, 'b'}, {0.3, 'd'}, {0.0, '0'}})
+    note(delay(seconds), name).forget();
+  EXPECT_EQ(seen, "");
+  step(0.05);
+  EXPECT_EQ(seen, "0");
+  step(1);
+  EXPECT_EQ(seen, "0abcd");
+}
+TEST_F(WaitsTest, gameTimeMayStandStillWhileRealTimeGoesOn) {
+  context.clock.scale = 0;
+  note(delay(1), 'g').forget();
+  note(realDelay(1), 'r').forget();
+  step(5);
+  EXPECT_EQ(seen, "r");
+}
+TEST_F(WaitsTest, whatIsCancelledNeitherRunsNorPilesUp) {
+  for (int i = 0; i < 100'000; ++i) {
+    Latest waiting;
+    waiting = note(delay(1e9), 'x');
+  }
+  step(2e9);
+  EXPECT_EQ(seen, "");
+}
+TEST_F(WaitsTest, aMillionWaitsInARowNeedNoStack) {
+  auto count = [](int& n) -> Task<> {
+    for (; n < 1'000'000; ++n)
+      co_await []() -> Task<> { co_return; }();
+  };
+  int n = 0;
+  count(n).forget();
+  EXPECT_EQ(n, 1'000'000);
+}
+}  // namespace
