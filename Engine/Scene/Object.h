@@ -1,0 +1,70 @@
+// What a scene is made of, and how to know it from outside. The scene owns its objects; whoever else knows one holds a
+// Ref, which tells whether it still exists.
+#pragma once
+#include <cstdint>
+#include <utility>
+#include "Engine/Base/MemoryBlock.h"
+
+namespace eng {
+class Object;
+
+// The place of one object in its engine's table. It outlives the object.
+struct ObjectSlot {
+  Object* object = nullptr;
+  std::uint32_t generation = 1;  // of the use: the next one begins when the object is gone, or back in its pool
+  bool alive = false;
+};
+
+class Object {
+ public:
+  Object() = default;
+  Object(const Object&) = delete;
+  virtual ~Object() = default;
+  bool alive() const { return slot_ && slot_->alive; }
+  std::uint32_t id() const { return id_; }  // no other object of this engine has had it, nor will
+  MemoryBlock* memoryBlock() const { return block_; }
+
+ private:
+  friend class Engine;
+  template <class T>
+  friend class Ref;
+  ObjectSlot* slot_ = nullptr;
+  MemoryBlock* block_ = nullptr;
+  std::uint32_t id_ = 0;
+};
+
+[[noreturn]] void throwDeadReference();
+
+// `if (ref)` answers "does it still exist". A destroyed object can still be read for about 30 seconds through `->`;
+// after that, and when it is back in its pool, `->` throws. A Ref must not outlive the engine.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) { set(object); }
+  template <class U>
+    requires std::derived_from<U, T>
+  Ref(const Ref<U>& o) : slot_(o.slot_), generation_(o.generation_) {}
+  void set(const Object* object) {
+    slot_ = object ? object->slot_ : nullptr;
+    generation_ = slot_ ? slot_->generation : 0;
+  }
+  explicit operator bool() const { return slot_ && slot_->generation == generation_ && slot_->alive; }
+  T* get() const { return *this ? static_cast<T*>(slot_->object) : nullptr; }
+  T* operator->() const {
+    if (!slot_ || slot_->generation != generation_) [[unlikely]]
+      throwDeadReference();
+    return static_cast<T*>(slot_->object);
+  }
+  T& operator*() const { return *operator->(); }
+  bool operator==(const Ref& o) const { return slot_ == o.slot_ && generation_ == o.generation_; }
+  bool operator==(const T* object) const { return get() == object; }  // a dead reference equals none
+
+ private:
+  template <class U>
+  friend class Ref;
+  ObjectSlot* slot_ = nullptr;
+  std::uint32_t generation_ = 0;
+};
+}  // namespace eng

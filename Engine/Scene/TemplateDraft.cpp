@@ -1,0 +1,292 @@
+#include "Engine/Scene/TemplateDraft.h"
+#include <iterator>
+
+namespace eng {
+using pugi::xml_node;
+using Definitions = std::vector<const TemplateDefinition*>;
+
+void TemplateDraft::fail(const Place& at, const std::string& what) const {
+  std::string text = at.file->line(at.xml) + "<" + at.xml.name() + ">" + what;
+  for (int s = at.scope; s >= 0 && scope(s).usedAt.scope >= 0; s = scope(s).usedAt.scope) {
+    auto& used = scope(s).usedAt;
+    text += "\n  in " + used.file->line(used.xml) + "<" + used.xml.name() + ">";
+  }
+  throw TemplateError(text);
+}
+
+// ---- names of templates
+const TemplateDefinition* TemplateDraft::named(std::string_view name, const TemplateFile& file) const {
+  if (auto dot = name.find(".xml"); dot != name.npos) {
+    const TemplateFile& f = library_.open(std::string(name.substr(0, dot + 4)));
+    auto it = f.definitions.find(name.size() > dot + 5 ? name.substr(dot + 5) : "");
+    return it == f.definitions.end() ? nullptr : &it->second;
+  }
+  if (auto it = file.definitions.find(name); it != file.definitions.end() && !name.empty())
+    return &it->second;
+  for (auto* theme : library_.themes_)
+    if (auto it = theme->definitions.find(name); it != theme->definitions.end())
+      return &it->second;
+  return nullptr;
+}
+const TemplateDefinition& TemplateDraft::definition(std::string_view name, const Place& at) const {
+  if (auto* found = named(name, *at.file))
+    return *found;
+  auto all = namesOf(at.file->definitions, [](auto& d) { return d.first; });
+  for (auto* theme : library_.themes_)
+    std::ranges::copy(namesOf(theme->definitions, [](auto& d) { return d.first; }), std::back_inserter(all));
+  fail(at, ": there is no template '" + std::string(name) + "'; the nearest are" + choices(name, all));
+}
+static std::string usedBy(xml_node x) {  // the template that an element uses
+  const std::string tag = x.name(), use = x.attribute("use").value();
+  return !use.empty() || tag == "object" || tag == "define" || tag == "change" ? use : tag;
+}
+Definitions TemplateDraft::chain(const TemplateDefinition& last, const Place& at) const {  // the base first
+  Definitions all{&last};
+  for (std::string base; !(base = usedBy(all[0]->xml)).empty();) {
+    if (all.size() > 20)
+      fail(at, ": the template '" + last.name + "' is made from itself");
+    all.insert(all.begin(), &definition(base, {all[0]->file, all[0]->xml, at.scope, at.node}));
+  }
+  return all;
+}
+bool TemplateDraft::onlyForClients(
+    const TemplateFile& f) const {  // what the root element says holds for the whole file
+  const auto marked = [](xml_node x) { return x.attribute("client").value() == std::string_view("yes"); };
+  auto it = f.definitions.find("");
+  if (it == f.definitions.end())
+    return marked(f.xml.document_element());
+  const auto all = chain(it->second, {&f, it->second.xml, -1, 0});
+  return std::ranges::any_of(all, marked, &TemplateDefinition::xml);
+}
+void TemplateDraft::compile(const TemplateDefinition& d, Template& into) {
+  const Place at{d.file, d.xml, -1, 0};
+  const bool client = onlyForClients(*d.file);
+  build(chain(d, at), {}, {}, d.name, -1, client, client && library_.side_ == Library::Server, at);
+  finish(into);
+}
+
+// ---- attributes
+static const ClassInfo* ownerOf(std::string_view attribute) {  // for attributes that every object has
+  if (SceneObject::info().field(attribute))
+    return &SceneObject::info();
+  for (auto* c : classes())
+    if (c->onObject && c->field(attribute))
+      return c;
+  return nullptr;
+}
+static bool reserved(std::string_view a) { return a == "name" || a == "use" || a == "if" || a == "client"; }
+static std::vector<std::string> objectAttributes() {
+  std::vector<std::string> all{"use", "if", "client"};
+  for (auto* c : classes())
+    if (c->onObject || c == &SceneObject::info())
+      for (auto& f : c->fields)
+        all.push_back(f.name);
+  return all;
+}
+static bool mentions(xml_node x, const std::string& value) {
+  for (auto a : x.attributes())
+    if (std::string_view(a.value()).find(value) != std::string_view::npos)
+      return true;
+  return std::ranges::any_of(x.children(), [&](xml_node c) { return mentions(c, value); });
+}
+TemplateDraft::Text TemplateDraft::fill(std::string_view raw, const Env& env, xml_node x, int node) const {
+  Text t{{}, {env.file, x, env.scope, node}};
+  for (std::size_t i = 0; i < raw.size(); ++i) {
+    if (raw[i] != '$') {
+      t.text += raw[i];
+      continue;
+    }
+    std::size_t end = i + 1;
+    while (end < raw.size() && (isalnum(static_cast<unsigned char>(raw[end])) || raw[end] == '_'))
+      ++end;
+    const auto name = raw.substr(i + 1, end - i - 1);
+    if (name.empty() && end < raw.size() && raw[end] == '$') {
+      t.text += '$';
+      ++i;
+      continue;
+    }
+    const auto it = env.values ? env.values->find(name) : Texts::const_iterator();
+    if (!env.values || it == env.values->end())
+      fail(t.at, ": there is no value $" + std::string(name) + "; a dollar sign is $$, and the values are" +
+                     choices(name, env.values ? namesOf(*env.values, [](auto& v) { return v.first; })
+                                              : std::vector<std::string>()));
+    if (i == 0 && end == raw.size())
+      return it->second;  // it still belongs to where it was written
+    t.text += it->second.text;
+    i = end - 1;
+  }
+  return t;
+}
+
+// ---- objects
+void TemplateDraft::object(std::vector<Layer> layers, int parent, bool client, bool left) {
+  const int me = static_cast<int>(nodes_.size());
+  const Env home = layers[0].env;
+  const Place at{home.file, layers[0].xml, home.scope, me};
+  Texts given;
+  const auto take = [&](const Layer& l) {
+    for (auto a : l.xml.attributes())
+      given.insert_or_assign(a.name(), fill(a.value(), l.env, l.xml, me));
+  };
+  take(layers[0]);
+  std::string name = given.contains("name") ? given["name"].text : "";
+  std::string use = given.contains("use") ? given["use"].text : usedBy(layers[0].xml);
+  if (name.empty() && !use.empty())
+    name = left ? use : definition(use, at).name;
+  if (home.scope >= 0 && !name.empty())
+    for (auto& [change, found] : scope(home.scope).changes)
+      if (name == change.xml.attribute("name").value()) {
+        if (found)
+          fail({change.env.file, change.xml, change.env.scope, me}, ": '" + name + "' stands there twice");
+        found = true;
+        layers.push_back(change);
+        if (change.xml.attribute("use"))  // another template: the values were meant for the one before
+          std::erase_if(given, [](auto& g) { return !reserved(g.first) && !ownerOf(g.first); });
+        take(change);
+      }
+  if (auto it = given.find("if"); it != given.end() && (it->second.text.empty() || it->second.text == "no"))
+    return;
+  if (given.contains("use"))
+    use = given["use"].text;
+
+  Definitions from;
+  if (!use.empty() && !left)
+    from = chain(definition(use, at), at);
+  build(std::move(from), std::move(layers), std::move(given), name, parent, client, left, at);
+}
+
+void TemplateDraft::checkValue(const TemplateDefinition& d, const char* name, const Place& at) const {
+  if (library_.side_ == Library::Client && !mentions(d.xml, "$" + std::string(name)))
+    fail(at, ": nothing uses the value '" + std::string(name) + "'; attributes of an object are" +
+                 choices(name, objectAttributes()));
+}
+void TemplateDraft::build(Definitions from, std::vector<Layer> layers, Texts given, const std::string& name, int parent,
+                          bool client, bool left, Place at) {
+  const int me = static_cast<int>(nodes_.size());
+  const int inner = from.empty() ? at.scope : static_cast<int>(scopes_.size());
+  Texts values, own;
+  if (!from.empty()) {
+    if (std::ranges::find(open_, from.back()) != open_.end() || scopes_.size() > 100'000)
+      fail(at, ": the template '" + from.back()->name + "' contains itself");
+    scopes_.push_back({at, me, {}});
+  }
+  for (auto* d : from)
+    for (auto a : d->xml.attributes()) {
+      Text text{a.value(), {d->file, d->xml, inner, me}};
+      const bool ofObject = a.name() == std::string_view("client") || ownerOf(a.name());
+      if (!reserved(a.name()) && !ofObject && !values.contains(a.name()))
+        checkValue(*d, a.name(), text.at);
+      if (ofObject ? a.name() != std::string_view("name") : !reserved(a.name()))
+        (ofObject ? own : values).insert_or_assign(a.name(), std::move(text));
+    }
+  for (auto& [key, text] : given)
+    if (values.contains(key))
+      values[key] = text;
+    else if (reserved(key) || ownerOf(key))
+      own[key] = text;
+    else if (!left)
+      fail(text.at,
+           " has no '" + key + "'; it has" +
+               choices(key, from.empty() ? objectAttributes() : namesOf(values, [](auto& v) { return v.first; })));
+  for (auto* texts : {&values, &own})  // defaults may mention other values
+    for (auto& [key, text] : *texts)
+      if (text.at.scope == inner && !from.empty())
+        text = fill(text.text, {text.at.file, inner, &values}, text.at.xml, me);
+
+  client |= own.contains("client") && own["client"].text == "yes";
+  left |= client && library_.side_ == Library::Server;
+  nodes_.push_back({name, parent, at.scope, inner, client, left, {{&SceneObject::info(), at, {}}}});
+  if (!name.empty())
+    own["name"] = {name, at};
+  for (auto& [key, text] : own)
+    if (auto* type = ownerOf(key); type && !left) {
+      refuseOnServer(*type, client, text.at);
+      piece(me, *type, text.at).fields[key] = text;
+    }
+  if (left)
+    from.clear();  // its own text only, for the names in it
+
+  for (auto* d : from)  // before the contents: each change is used when its part is made
+    if (d != from.front())
+      collect({d->xml, {d->file, inner, &values}}, inner);
+  for (auto& l : layers)
+    if (!from.empty())
+      collect(l, inner);
+  if (!from.empty())
+    open_.push_back(from.back());
+  for (auto* d : from)
+    contents({d->xml, {d->file, inner, &values}}, me, inner, client, left);
+  if (!from.empty())
+    open_.pop_back();
+  for (auto& l : layers)
+    contents(l, me, from.empty() ? -1 : inner, client, left);
+  if (!from.empty())
+    for (auto& [change, found] : scope(inner).changes)
+      if (!found) {
+        const std::string wanted = change.xml.attribute("name").value();
+        fail({change.env.file, change.xml, change.env.scope, me},
+             ": '" + from.back()->name + "' has no part '" + wanted + "'; it has" + choices(wanted, namesIn(inner)));
+      }
+}
+void TemplateDraft::collect(const Layer& l, int into) {
+  for (auto c : l.xml.children("change"))
+    scope(into).changes.push_back({{c, l.env}, false});
+}
+std::vector<std::string> TemplateDraft::namesIn(int wanted) const {
+  std::vector<std::string> all;
+  for (auto& n : nodes_)
+    if (n.scope == wanted && !n.name.empty())
+      all.push_back(n.name);
+  return all;
+}
+void TemplateDraft::contents(const Layer& l, int me, int inner, bool client, bool left) {
+  int into = me;
+  for (int i = me; inner >= 0 && i < std::ssize(nodes_); ++i)
+    if (node(i).scope == inner && node(i).name == "content")
+      into = i;
+  for (auto c : l.xml.children()) {
+    if (c.type() != pugi::node_element || c.name() == std::string_view("define"))
+      continue;
+    const Place at{l.env.file, c, l.env.scope, me};
+    if (c.name() == std::string_view("change")) {
+      if (inner < 0 && !left)
+        fail(at, " belongs into an element that uses a template");
+    } else if (islower(static_cast<unsigned char>(c.name()[0])))
+      object({{c, l.env}}, into, client, left);
+    else
+      component(c, l.env, at, client, left);
+  }
+}
+
+// ---- components
+TemplateDraft::Piece& TemplateDraft::piece(int owner, const ClassInfo& type, const Place& at) {
+  auto& all = node(owner).pieces;
+  auto it = std::ranges::find(all, &type, &Piece::type);
+  return it != all.end() ? *it : all.emplace_back(Piece{&type, at, {}});
+}
+void TemplateDraft::refuseOnServer(const ClassInfo& type, bool client, const Place& at) const {
+  if (type.onlyForClients && !client)
+    fail(at, ": only clients have " + type.name + "; write client=\"yes\" here or further out");
+}
+void TemplateDraft::component(xml_node x, const Env& env, const Place& at, bool client, bool left) {
+  client |= x.attribute("client").value() == std::string_view("yes");
+  const ClassInfo* type = componentClass(x.name());
+  if (client && type && type->replicated)
+    fail(at, " is replicated: the server needs it too, so it can't stand in a part for clients");
+  if (left || (client && library_.side_ == Library::Server))
+    return;
+  if (type)
+    refuseOnServer(*type, client, at);
+  else
+    fail(at, ": there is no component '" + std::string(x.name()) + "'; the nearest are" +
+                 choices(x.name(), namesOf(classes(), [](auto* c) { return c->make ? c->name : ""; })));
+  auto& texts = piece(at.node, *type, at).fields;
+  for (auto a : x.attributes())
+    if (a.name() != std::string_view("client")) {
+      if (!type->field(a.name()))
+        fail(at, std::string(" has no '") + a.name() + "'; it has" +
+                     choices(a.name(), namesOf(type->fields, &Field::name)));
+      texts.insert_or_assign(a.name(), fill(a.value(), env, x, at.node));
+    }
+}
+}  // namespace eng
