@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 #include "Engine/Scene/Describe.h"
-#include "Tests/Engine/Scene/SceneFixture.h"
+#include "Tests/Engine/Scene/TemplateFolder.h"
 
 namespace {
 class Ticking : public eng::Component {
@@ -12,8 +12,7 @@ class Ticking : public eng::Component {
 };
 CLASS(Ticking, eng::Component, "Bench.Ticking") {}
 
-struct Setup : SceneTest {
-  void TestBody() override {}
+struct Setup : TemplateFolder {
   Setup() {
     std::string children;
     for (int i = 0; i < 10; ++i)

@@ -1,32 +1,5 @@
-// An engine whose templates are texts in the test itself.
 #pragma once
 #include <gtest/gtest.h>
-#include <filesystem>
-#include <fstream>
-#include "Engine/Scene/Engine.h"
+#include "Tests/Engine/Scene/TemplateFolder.h"
 
-struct SceneTest : testing::Test {
-  SceneTest() { std::filesystem::create_directories(folder); }
-  ~SceneTest() override { std::filesystem::remove_all(folder); }
-
-  void write(const std::string& name, const std::string& text) const {
-    std::filesystem::create_directories((std::filesystem::path(folder) / name).parent_path());
-    std::ofstream(folder + "/" + name) << text;
-  }
-  std::shared_ptr<eng::Library> library(eng::Library::Side side = eng::Library::Client,
-                                        std::vector<std::string> themes = {}) const {
-    return std::make_shared<eng::Library>(folder, side, std::move(themes));
-  }
-  // What reading the text as a template fails with.
-  std::string error(const std::string& text, eng::Library::Side side = eng::Library::Client,
-                    std::vector<std::string> themes = {}) const {
-    write("bad.xml", text);
-    try {
-      library(side, std::move(themes))->find("bad.xml");
-    } catch (const std::exception& e) {
-      return e.what();
-    }
-    return "no error";
-  }
-  const std::string folder = std::filesystem::temp_directory_path() / ("scene-" + std::to_string(getpid()));
-};
+struct SceneTest : testing::Test, TemplateFolder {};

@@ -1,0 +1,32 @@
+// A folder of templates that are texts in a test itself.
+#pragma once
+#include <unistd.h>
+#include <filesystem>
+#include <fstream>
+#include "Engine/Scene/Engine.h"
+
+struct TemplateFolder {
+  TemplateFolder() { std::filesystem::create_directories(folder); }
+  ~TemplateFolder() { std::filesystem::remove_all(folder); }
+
+  void write(const std::string& name, const std::string& text) const {
+    std::filesystem::create_directories((std::filesystem::path(folder) / name).parent_path());
+    std::ofstream(folder + "/" + name) << text;
+  }
+  std::shared_ptr<eng::Library> library(eng::Library::Side side = eng::Library::Client,
+                                        std::vector<std::string> themes = {}) const {
+    return std::make_shared<eng::Library>(folder, side, std::move(themes));
+  }
+  // What reading the text as a template fails with.
+  std::string error(const std::string& text, eng::Library::Side side = eng::Library::Client,
+                    std::vector<std::string> themes = {}) const {
+    write("bad.xml", text);
+    try {
+      library(side, std::move(themes))->find("bad.xml");
+    } catch (const std::exception& e) {
+      return e.what();
+    }
+    return "no error";
+  }
+  const std::string folder = std::filesystem::temp_directory_path() / ("scene-" + std::to_string(getpid()));
+};
