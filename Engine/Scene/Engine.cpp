@@ -319,14 +319,16 @@ void Engine::end(const std::vector<Object*>& roots) {
     if (auto* object = dynamic_cast<SceneObject*>(root))
       object->leave();
   for (Object* o : all)
-    dead_.push_back({o, clock.realTime + quarantine});
+    dead_.push_back({o, clock.realTime + quarantine, clock.frame});
 }
 void Engine::freeDead() {
-  for (std::size_t n = dead_.size(); n > 0 && dead_.front().until <= clock.realTime; --n) {
+  for (std::size_t n = dead_.size(); n > 0; --n) {
     const Dead dead = dead_.front();
+    if (dead.until > clock.realTime || dead.frame == clock.frame)
+      break;
     dead_.pop_front();
     if (dead.object->block_->pins)  // a routine still runs in it
-      dead_.push_back({dead.object, clock.realTime});
+      dead_.push_back({dead.object, clock.realTime, clock.frame});
     else
       free(*dead.object);
   }

@@ -79,7 +79,8 @@ class Engine final : public Context {
   friend class SceneObject;
   struct Dead {
     Object* object;
-    double until;
+    double until;         // in real time
+    std::uint64_t frame;  // the lists of the frame loop may know it until the next one
   };
   struct NextScene {
     const Template* from = nullptr;
