@@ -10,30 +10,32 @@ thread_local constinit Context* Context::current_ = nullptr;
 Context::~Context() { endServices(); }
 Context& Context::current() { return current_ ? *current_ : throw std::logic_error("no engine is running here"); }
 
-void* Context::find(std::type_index type) const {
-  auto it = std::ranges::find(services_, type, &Service::type);
-  return it == services_.end() ? nullptr : it->object;
+std::size_t Context::nextServiceIndex() {
+  static std::size_t count = 0;
+  return count++;
 }
-void Context::put(std::type_index type, std::shared_ptr<void> owner, void* object) {
-  auto it = std::ranges::find(services_, type, &Service::type);
-  if (it == services_.end()) {
-    services_.push_back({type, std::move(owner), object});
-    return;
-  }
-  it->object = object;
-  auto before = std::exchange(it->owner, std::move(owner));  // ends last: it may look at the list
+void Context::put(std::size_t index, std::shared_ptr<void> service, void* object) {
+  if (services_.size() <= index)
+    services_.resize(index + 1);
+  services_[index] = object;
+  auto it = std::ranges::find(owners_, index, &Owner::index);
+  if (it == owners_.end())
+    owners_.push_back({index, std::move(service)});
+  else
+    std::swap(it->service, service);  // the one before ends when this returns
 }
-void Context::missing(std::type_index type) {
+void Context::missing(const std::type_info& type) {
   int failed = 0;
   std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &failed), std::free);
   throw std::logic_error("this engine has no service " + std::string(name ? name.get() : type.name()));
 }
 void Context::endServices() {
   Scope scope(this);
-  while (!services_.empty()) {
-    auto last = std::move(services_.back().owner);
-    last.reset();  // still in the list: what it uses while it ends may ask for it
-    services_.pop_back();
+  while (!owners_.empty()) {
+    Owner last = std::move(owners_.back());
+    owners_.pop_back();
+    last.service.reset();  // can still be found while it ends
+    services_[last.index] = nullptr;
   }
 }
 }  // namespace eng

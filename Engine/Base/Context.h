@@ -2,7 +2,7 @@
 // in one process, each with a context of its own; `Context::current()` is the one whose frame is running.
 #pragma once
 #include <memory>
-#include <typeindex>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 #include "Engine/Base/Clock.h"
@@ -35,25 +35,27 @@ class Context {
   Log log;
   Random random;
 
-  // The one T of this engine. The first request makes it, unless `provide` has set another one, which may be of a
-  // class derived from T: so tests replace the services of the outside world. Services end in the reverse order.
+  // The one T of this engine, found as fast as an element of an array. The first request makes it, unless `provide` has
+  // set another one, which may be of a class derived from T: so tests replace the services of the outside world.
+  // Services end in the reverse order.
   template <class T>
   T& service() {
-    if (void* found = find(typeid(T)))
-      return *static_cast<T*>(found);
+    if (T* found = serviceOrNone<T>()) [[likely]]
+      return *found;
     if constexpr (std::is_default_constructible_v<T>)
       return provide(std::make_unique<T>());
     else
       missing(typeid(T));
   }
   template <class T>
-  T* serviceOrNone() {
-    return static_cast<T*>(find(typeid(T)));
+  T* serviceOrNone() const {
+    const std::size_t index = serviceIndex<T>;
+    return index < services_.size() ? static_cast<T*>(services_[index]) : nullptr;
   }
   template <class T>
   T& provide(std::unique_ptr<T> service) {
     T& result = *service;
-    put(typeid(T), std::shared_ptr<T>(std::move(service)), &result);
+    put(serviceIndex<T>, std::shared_ptr<T>(std::move(service)), &result);
     return result;
   }
 
@@ -61,16 +63,18 @@ class Context {
   void endServices();  // for an engine that must still be whole while they end
 
  private:
-  struct Service {
-    std::type_index type;
-    std::shared_ptr<void> owner;
-    void* object;
+  struct Owner {
+    std::size_t index;
+    std::shared_ptr<void> service;
   };
-  void* find(std::type_index type) const;
-  void put(std::type_index type, std::shared_ptr<void> owner, void* object);
-  [[noreturn]] static void missing(std::type_index type);
+  static std::size_t nextServiceIndex();
+  template <class T>
+  static inline const std::size_t serviceIndex = nextServiceIndex();  // counted before the program's first engine
+  void put(std::size_t index, std::shared_ptr<void> service, void* object);
+  [[noreturn]] static void missing(const std::type_info& type);
   static thread_local constinit Context* current_;
-  std::vector<Service> services_;
+  std::vector<void*> services_;  // by index
+  std::vector<Owner> owners_;    // in the order in which they came
 };
 
 // The service T of the current engine.

@@ -2,6 +2,7 @@
 // file describes it with `CLASS(...)`, see Engine/Scene/Describe.h.
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,8 +12,7 @@ namespace eng {
 class Component;
 struct ClassInfo;
 struct FieldType;
-struct SyncInfo;
-struct CallInfo;
+struct NetClass;
 template <class T>
 struct Describer;
 
@@ -46,8 +46,8 @@ struct ClassInfo {
   std::vector<Field> fields;  // these lists begin with those of the base class
   std::vector<Operation> operations;
   std::vector<PartInfo> parts;
-  std::vector<const SyncInfo*> syncs;  // replicated fields and calls; Engine/Net gives them their meaning
-  std::vector<const CallInfo*> calls;
+  void (*prepare)(Component&) = nullptr;  // right after its construction
+  std::shared_ptr<NetClass> net;          // replicated fields and calls, for Engine/Net
 
   const Field* field(std::string_view fieldName) const;
   bool is(const ClassInfo& other) const {

@@ -128,8 +128,10 @@ struct Describer {
   // Replicated fields and calls, in the order in which they travel: see Engine/Net/Describe.h.
   template <auto Hook = nullptr, class F, class B>
   Describer& sync(F B::* member);
+  template <class F, class B>
+  Describer& lazySync(F B::* member);
   template <auto Run, class F, class B>
-  Describer& command(const char* name, F B::* member);
+  Describer& command(const char* name, F B::* member, int channel = 0);
   template <auto Run, class F, class B>
   Describer& clientCall(const char* name, F B::* member);
 

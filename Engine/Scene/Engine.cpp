@@ -168,6 +168,8 @@ SceneObject& Engine::build(const Template& from, SceneObject* parent, bool inact
       adopt(*c, block);
       c->type_ = piece.type;
       c->object_ = object;
+      if (piece.type->prepare)
+        piece.type->prepare(*c);
       *next = c;
       next = &c->next_;
     }
@@ -203,6 +205,8 @@ Component& SceneObject::add(const ClassInfo& type) {
   engine.adopt(c, *reinterpret_cast<MemoryBlock*>(memory));
   c.type_ = &type;
   c.object_ = this;
+  if (type.prepare)
+    type.prepare(c);
   Component** last = &components_;
   while (*last)
     last = &(*last)->next_;
