@@ -2,7 +2,8 @@
 // its end sends; neither ever waits for the network. All callbacks run inside `update()`. They may call everything
 // here, also stop, connect anew, or drop the last pointer to the transport.
 //
-// A packet arrives whole or not at all. Its bytes are only valid until `received` returns.
+// A packet arrives whole or not at all; its bytes are only valid until `received` returns. To send more than
+// `maxPacketSize` throws std::length_error.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -13,7 +14,7 @@
 namespace eng {
 namespace channel {
 inline constexpr int kOrdered = 0;  // all arrive, in their order
-inline constexpr int kLoose = 1;    // may get lost, never arrives late; over a websocket the same stream as 0
+inline constexpr int kLoose = 1;    // may get lost, come twice or in another order; a websocket treats them like 0
 inline constexpr int kBulk = 2;     // all arrive in their order, but beside channel 0 and without holding it up
 }  // namespace channel
 
