@@ -1,0 +1,46 @@
+// Which function takes which message. A message type is whatever has a Wire; it is known by the hash of its name.
+#pragma once
+#include <functional>
+#include <map>
+#include "Engine/Net/NetMessages.h"
+
+namespace eng {
+template <class... From>  // who sent it, where that matters
+class NetHandlers {
+ public:
+  // Replaces the handler that the type had.
+  template <class M, class F>
+  void set(F handler) {
+    handlers_[messageId<M>()] = {Wire<M>::name(), [handler = std::move(handler)](From... from, Reader& r) {
+                                   M message;
+                                   Wire<M>::read(r, message);
+                                   handler(from..., message);
+                                 }};
+  }
+  template <class M>
+  void remove() {
+    handlers_.erase(messageId<M>());
+  }
+  // Without a handler the message can't be read past, and neither can what follows it.
+  void run(std::uint16_t id, From... from, Reader& r) const {
+    auto it = handlers_.find(id);
+    if (it == handlers_.end())
+      throw BadData("there is no message " + std::to_string(id));
+    const auto run = it->second.run;  // may be replaced while it runs
+    run(from..., r);
+  }
+
+ private:
+  struct Handler {
+    std::string name;
+    std::function<void(From..., Reader&)> run;
+  };
+  std::map<std::uint16_t, Handler> handlers_;
+};
+
+template <class M>
+void writeMessage(Writer& w, const M& message) {
+  w.put(messageId<M>());
+  Wire<M>::write(w, message);
+}
+}  // namespace eng

@@ -1,0 +1,85 @@
+#include "Engine/Net/NetMatch.h"
+#include <algorithm>
+#include "Engine/Net/NetClass.h"
+#include "Engine/Scene/Template.h"
+
+namespace eng {
+static void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
+
+void NetMatch::writeSpawn(Writer& w, const NetObject& o) const {
+  put(w, NetMessage::Spawn);
+  w.put(o.netId());
+  w.put(o.object().madeFrom()->id);
+  w.put(o.owner());
+  Wire<NetPlace>::write(w, {o.object().worldPosition(), o.object().worldAngle(), o.object().scale});
+}
+void NetMatch::writeState(Writer& w, const NetObject& o) const {
+  put(w, NetMessage::State);
+  w.put(o.netId());
+  for (const NetComponent* c : o.components())
+    c->writeState(w);
+}
+void NetMatch::writeChanges(bool lazyToo) {
+  std::size_t kept = 0;
+  for (NetObject* o : changed) {
+    std::uint32_t sends = 0;
+    bool waits = false;
+    for (const NetComponent* c : o->components())
+      if (c->hasChanges()) {
+        const bool now = o->fresh_ || lazyToo || c->hasChangesBeside(c->type().net->lazy);
+        (now ? sends |= 1u << c->netIndex() : waits = true);
+      }
+    if (!watchers.empty() && o->fresh_)
+      writeState(stream, *o);
+    else if (!watchers.empty() && sends) {
+      put(stream, NetMessage::Changes);
+      stream.put(o->netId());
+      stream.put(sends);
+    }
+    for (NetComponent* c : o->components())
+      if (sends >> c->netIndex() & 1) {
+        if (!watchers.empty() && !o->fresh_)
+          c->writeChanges(stream);
+        c->forgetChanges();
+      }
+    o->fresh_ = false;
+    o->changed_ = waits;
+    if (waits)
+      changed[kept++] = o;
+  }
+  changed.resize(kept);
+}
+
+void NetMatch::enter(NetObject& o) {
+  objects.insert(std::ranges::upper_bound(objects, o.netId(), {}, &NetObject::netId), &o);
+  o.match_ = this;
+  writeSpawn(stream, o);
+  o.fresh_ = true;
+  o.noteChange();
+}
+void NetMatch::leave(NetObject& o) {
+  put(stream, NetMessage::Unspawn);
+  stream.put(o.netId());
+  std::erase(objects, &o);
+  if (std::exchange(o.changed_, false))
+    std::erase(changed, &o);
+  o.fresh_ = false;
+  o.match_ = nullptr;
+}
+void NetMatch::show(NetConnection& to) {
+  for (const NetObject* o : objects)
+    writeSpawn(to.own_, *o);
+  for (const NetObject* o : objects)
+    writeState(to.own_, *o);
+  to.from_ = stream.size();
+  watchers.push_back(&to);
+}
+void NetMatch::hide(NetConnection& from) {
+  for (const NetObject* o : objects) {
+    put(from.own_, NetMessage::Unspawn);
+    from.own_.put(o->netId());
+  }
+  from.from_ = 0;
+  std::erase(watchers, &from);
+}
+}  // namespace eng

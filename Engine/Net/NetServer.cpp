@@ -1,0 +1,352 @@
+#include "Engine/Net/NetServer.h"
+#include <algorithm>
+#include "Engine/Net/NetClass.h"
+#include "Engine/Net/NetClient.h"
+#include "Engine/Net/NetMatch.h"
+#include "Engine/Scene/Engine.h"
+
+namespace eng {
+static void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
+
+// ---- connections
+Writer& NetConnection::ordered() {
+  if (match_) {
+    own_.put(std::span(match_->stream.bytes).subspan(from_));
+    from_ = match_->stream.size();
+  }
+  return own_;
+}
+void NetConnection::disconnect(ConnectionEnd why) {
+  auto& server = the<NetServer>();
+  if (auto self = server.connection(number_); self.get() == this && connected_)
+    server.leaving_.push_back({self, why});
+}
+
+NetServer::NetServer() {
+  Engine& engine = Engine::current();
+  subscriptions_.on(engine.receive, [this] { receive(); });
+  subscriptions_.on(engine.send, [this] { send(); });
+  handle<NetPing>([](const NetConnectionRef& from, const NetPing& ping) {
+    from->send(NetPong{ping.time, Context::current().clock.time}, 1);
+  });
+  handle<NetPong>([](const NetConnectionRef&, const NetPong&) {});
+}
+NetServer::~NetServer() { stop(); }
+
+void NetServer::start(std::shared_ptr<ServerTransport> transport) {
+  if (active_)
+    throw std::logic_error("the server runs already");
+  completeNetClasses();
+  active_ = true;
+  transport_ = std::move(transport);
+  if (!transport_)
+    return;
+  transport_->connected = [this](std::uint32_t id) {
+    enter(std::make_shared<NetConnection>(id, transport_->clientAddress(id)));
+  };
+  transport_->received = [this](std::uint32_t id, std::span<const std::uint8_t> packet, int) {
+    if (auto from = connection(id))
+      read(from, packet);
+  };
+  transport_->disconnected = [this](std::uint32_t id) {
+    if (auto gone = connection(id))
+      leave(gone, ConnectionEnd::Left);
+  };
+  transport_->start();
+}
+void NetServer::stop() {
+  if (!active_)
+    return;
+  for (auto& c : std::vector(connections_))
+    leave(c, ConnectionEnd::ServerStopped);
+  for (NetObject* o : the<NetTable>().all())
+    if (o->onServer_)
+      unspawn(*o);
+  if (transport_)
+    transport_->stop();
+  transport_ = nullptr;
+  host_ = nullptr;
+  matches_.clear();
+  byId_.clear();
+  active_ = false;
+}
+NetConnectionRef NetServer::connection(std::uint32_t number) const {
+  auto it = std::ranges::find(connections_, number, &NetConnection::number);
+  return it == connections_.end() ? nullptr : *it;
+}
+void NetServer::enter(const NetConnectionRef& c) {
+  connections_.push_back(c);
+  put(c->own_, NetMessage::Welcome);
+  c->own_.put(c->number());
+  connected(c);
+}
+void NetServer::leave(const NetConnectionRef& c, ConnectionEnd why) {
+  if (!std::exchange(c->connected_, false))
+    return;
+  disconnected(c);
+  setPlayer(c, nullptr);
+  refreshView(*c);
+  std::erase(connections_, c);
+  if (c == host_)
+    host_ = nullptr;
+  else if (transport_)
+    transport_->disconnect(c->number(), why);
+}
+void NetServer::warn(NetConnection& about, const std::string& what) {
+  if (++about.warnings_ <= 10)  // a client that goes on must not fill the log
+    logWarning("connection {}: {}", about.number(), what);
+}
+
+// ---- objects
+NetMatch& NetServer::matchOf(const Guid& id) {
+  auto& match = byId_[id];
+  if (!match) {
+    const std::size_t number = matches_.empty() ? 0 : matches_.back()->number + 1;
+    match = std::make_unique<NetMatch>(id, number);
+    match->nextTick = Context::current().clock.time + static_cast<double>(number % 8) / 8 / ticksPerSecond;
+    matches_.push_back(match.get());
+  }
+  return *match;
+}
+void NetServer::spawn(SceneObject& object) {
+  auto* o = object.get<NetObject>();
+  if (!o)
+    throw std::logic_error("'" + object.path() + "' can't be spawned: it has no NetObject");
+  if (!active_)
+    throw std::logic_error("'" + object.path() + "' can't be spawned: no server runs");
+  if (o->netId_)
+    throw std::logic_error("'" + object.path() + "' is spawned already");
+  o->netId_ = ++lastObject_;
+  o->onServer_ = true;
+  o->owner_ = NetObject::kNoOwner;
+  the<NetTable>().add(*o);
+  for (NetComponent* c : o->components_)
+    c->startedOnServer();
+  matchOf(o->matchId_).enter(*o);
+}
+void NetServer::unspawn(SceneObject& object) {
+  if (auto* o = object.get<NetObject>())
+    unspawn(*o);
+}
+void NetServer::unspawn(NetObject& o) {
+  if (!o.onServer_)
+    return;
+  NetMatch& match = *o.match_;
+  if (host_) {  // with the calls that are still on their way
+    if (match.hostFrom < match.stream.size())
+      sendPacket(*host_, std::span<const std::uint8_t>(match.stream.bytes).subspan(match.hostFrom));
+    match.hostFrom = match.stream.size();
+    the<NetClient>().finishOnHost(o);
+  }
+  match.leave(o);
+  for (NetComponent* c : o.components_) {
+    c->stoppedOnServer();
+    c->forgetChanges();
+    c->resetCollections();
+  }
+  const std::uint32_t owner = std::exchange(o.owner_, NetObject::kNoOwner);
+  the<NetTable>().remove(o.netId_);
+  o.netId_ = 0;
+  o.onServer_ = false;
+  if (auto player = connection(owner); player && player->player_ == &o) {
+    player->player_ = nullptr;
+    refreshView(*player);
+  }
+}
+void NetServer::moveToMatch(NetObject& o) {
+  o.match_->leave(o);
+  matchOf(o.matchId_).enter(o);
+  if (auto player = connection(o.owner_))
+    refreshView(*player);
+}
+void NetServer::setOwner(NetObject& o, std::uint32_t owner) {
+  if (std::exchange(o.owner_, owner) == owner || !o.match_)
+    return;
+  put(o.match_->stream, NetMessage::Owner);
+  o.match_->stream.put(o.netId_);
+  o.match_->stream.put(owner);
+}
+void NetServer::setPlayer(const NetConnectionRef& c, NetObject* object) {
+  if (c->player_.get() == object)
+    return;
+  if (object)
+    if (auto before = connection(object->owner_)) {
+      before->player_ = nullptr;
+      refreshView(*before);
+    }
+  if (NetObject* old = c->player_.get())
+    setOwner(*old, NetObject::kNoOwner);
+  c->player_ = object;
+  if (object)
+    setOwner(*object, c->number());
+  refreshView(*c);
+}
+void NetServer::refreshView(NetConnection& c) {
+  NetObject* player = c.player_.get();
+  NetMatch* wanted = c.connected_ && c.ready_ && player && !player->matchId().empty() ? player->match_ : nullptr;
+  if (&c == host_.get() || c.match_ == wanted)
+    return;
+  if (c.match_)
+    c.match_->hide(c);
+  c.match_ = wanted;
+  if (wanted)
+    wanted->show(c);
+}
+
+// ---- what arrives
+void NetServer::receive() {
+  if (transport_)
+    transport_->update();
+  for (auto& [c, why] : std::exchange(leaving_, {}))
+    leave(c, why);
+}
+void NetServer::read(const NetConnectionRef& from, std::span<const std::uint8_t> packet) {
+  try {
+    Reader r(packet);
+    r.get<double>();  // the client's time
+    while (r.left() && from->connected_)
+      readMessage(from, r);
+  } catch (const BadData& e) {
+    warn(*from, e.what());
+    leave(from, ConnectionEnd::UnreadableData);
+  }
+}
+void NetServer::readMessage(const NetConnectionRef& from, Reader& r) {
+  const auto id = r.get<std::uint16_t>();
+  switch (static_cast<NetMessage>(id)) {
+    case NetMessage::Ready: from->ready_ = true; return refreshView(*from);
+    case NetMessage::Command: return runCommand(from, r);
+    default: break;
+  }
+  try {
+    handlers.run(id, from, r);
+  } catch (const BadData&) {
+    throw;
+  } catch (...) {
+    logError("a message from connection {}: {}", from->number(), textOf(std::current_exception()));
+  }
+}
+void NetServer::runCommand(const NetConnectionRef& from, Reader& r) {
+  const auto object = r.get<std::uint32_t>();
+  const auto index = r.get<std::uint8_t>();
+  const auto id = r.get<std::uint16_t>();
+  const auto size = r.get<std::uint32_t>();
+  Reader arguments(r.take(size ? size - 1 : 0));
+  NetObject* o = the<NetTable>().find(object);
+  NetComponent* component = o ? o->component(index) : nullptr;
+  const NetCall* call = component ? component->type().net->call(id) : nullptr;
+  if (!from->ready_ || !call || !call->command || o->owner_ != from->number())
+    return warn(*from, fmt::format("a command {} on object {} that it may not give", id, object));
+  try {
+    call->run(*component, arguments);
+  } catch (const BadData&) {
+    throw;
+  } catch (...) {
+    logError("{}.{} on '{}': {}", component->type().name, call->name, component->object().path(),
+             textOf(std::current_exception()));
+  }
+}
+
+// ---- what leaves
+void NetServer::sendCall(NetComponent& component, const NetCall& call, const Writer& arguments) {
+  if (!active_)
+    return logError("RPC {} called on client.", call.name);
+  if (!component.isServer())
+    return;  // nobody sees it
+  Writer& w = component.net()->match_->stream;
+  put(w, NetMessage::ClientCall);
+  w.put(component.netId());
+  w.put(component.netIndex());
+  w.put(call.id);
+  w.put(static_cast<std::uint32_t>(arguments.size() + 1));
+  w.put(arguments.bytes);
+}
+void NetServer::sendPacket(NetConnection& to, std::span<const std::uint8_t> rest) {
+  const Clock& clock = Context::current().clock;
+  packet_.clear();
+  packet_.put(clock.time);
+  packet_.put(to.own_.bytes);
+  packet_.put(rest);
+  to.own_.clear();
+  to.lastSent_ = clock.realTime;
+  if (to.number() == 0)
+    the<NetClient>().receiveFromHost(packet_.bytes);
+  else
+    transport_->send(to.number(), packet_.bytes, 0);
+}
+void NetServer::flush(NetMatch& match) {
+  const double now = Context::current().clock.time;
+  const bool lazyToo = now >= match.nextLazy;
+  if (lazyToo)
+    match.nextLazy = now + 1;
+  const std::size_t changesAt = match.stream.size();
+  match.writeChanges(lazyToo);
+  const std::span<const std::uint8_t> stream = match.stream.bytes;
+  packed_.clear();
+  if (packs && stream.size() > 16 && !match.watchers.empty()) {
+    put(packed_, NetMessage::Packed);
+    pack(packed_, stream);
+  }
+  for (NetConnection* c : match.watchers) {
+    const bool whole = c->from_ == 0 && !packed_.empty();
+    if (!c->own_.empty() || c->from_ < stream.size())
+      sendPacket(*c, whole ? std::span<const std::uint8_t>(packed_.bytes) : stream.subspan(c->from_));
+    c->from_ = 0;
+  }
+  if (host_ && match.hostFrom < changesAt)
+    sendPacket(*host_, stream.subspan(match.hostFrom, changesAt - match.hostFrom));
+  match.hostFrom = 0;
+  match.stream.clear();
+}
+void NetServer::send() {
+  const Clock& clock = Context::current().clock;
+  for (NetMatch* match : matches_)
+    if (clock.time >= match->nextTick) {
+      match->nextTick = std::max(match->nextTick + 1 / ticksPerSecond, clock.time);
+      flush(*match);
+    }
+  std::erase_if(matches_, [&](NetMatch* match) {
+    if (!match->empty())
+      return false;
+    byId_.erase(Guid(match->id));
+    return true;
+  });
+  for (auto& c : connections_) {
+    if ((!c->match_ && !c->own_.empty()) || (c != host_ && clock.realTime - c->lastSent_ >= 0.5))
+      sendPacket(*c, {});  // an empty one tells the time, and that the line stands
+    if (c->loose_.empty())
+      continue;
+    packet_.clear();
+    packet_.put(clock.time);
+    packet_.put(c->loose_.bytes);
+    c->loose_.clear();
+    if (c == host_)
+      the<NetClient>().receiveFromHost(packet_.bytes);
+    else
+      transport_->send(c->number(), packet_.bytes, 1);
+  }
+  if (transport_)
+    transport_->flush();
+}
+
+// ---- the host's own client
+NetConnectionRef NetServer::connectHost() {
+  host_ = std::make_shared<NetConnection>(0, "localhost");
+  const NetConnectionRef host = host_;
+  enter(host);
+  for (NetMatch* match : matches_) {
+    for (const NetObject* o : match->objects)
+      match->writeSpawn(host->own_, *o);
+    match->hostFrom = match->stream.size();
+  }
+  return host;
+}
+void NetServer::disconnectHost() {
+  if (const NetConnectionRef host = host_)
+    leave(host, ConnectionEnd::Left);
+}
+void NetServer::receiveFromHost(std::span<const std::uint8_t> packet) {
+  if (const NetConnectionRef host = host_)
+    read(host, packet);
+}
+}  // namespace eng

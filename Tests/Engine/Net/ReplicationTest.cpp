@@ -1,0 +1,244 @@
+// Objects on a server, mirrored by clients and by a host.
+#include <gtest/gtest.h>
+#include "Engine/Net/Describe.h"
+#include "Tests/Engine/Net/NetWorld.h"
+
+namespace {
+std::string seen;  // what hooks of the running test have noted
+
+class Base : public eng::NetComponent {
+  DESCRIBED(Base)
+  eng::Sync<int> team;
+  eng::Sync<eng::NetRef<Base>> friendly;
+};
+CLASS(Base, eng::NetComponent, "Test.Base") { c.sync(&Self::team).sync(&Self::friendly); }
+
+class Soldier : public Base {
+  DESCRIBED(Soldier)
+  eng::Sync<int> armour = 100;
+  eng::Sync<std::string> name;
+  eng::Sync<float> countdown;
+  eng::SyncList<std::int32_t> scores;
+  eng::SyncDictionary<std::uint32_t, eng::NetRef<Base>> held;
+  eng::ClientCall<std::int32_t> OnShot;
+  eng::Command<std::int32_t> Move;
+  int moves = 0, shots = 0;
+
+ protected:
+  void startedOnClient() override { seen += "start" + std::to_string(friendly ? friendly->team() : -1) + " "; }
+  void stoppedOnClient() override { seen += "stop "; }
+  void becameOwned() override { seen += "mine "; }
+  void stoppedBeingOwned() override { seen += "lost "; }
+
+ private:
+  void armourChanged(int before, int now) { seen += std::to_string(before) + ">" + std::to_string(now) + " "; }
+  void shotSeen(int n) {
+    shots += n;
+    seen += "shot ";
+  }
+  void move(int by) { moves += by; }
+};
+CLASS(Soldier, Base, "Test.Soldier") {
+  c.field("armour", &Self::armour);
+  c.sync<&Self::armourChanged>(&Self::armour).sync(&Self::name).lazySync(&Self::countdown);
+  c.sync(&Self::scores).sync(&Self::held);
+  c.clientCall<&Self::shotSeen>("OnShot", &Self::OnShot).command<&Self::move>("Move", &Self::Move);
+}
+
+struct ReplicationTest : testing::Test, NetWorld {
+  ReplicationTest() {
+    seen.clear();
+    write("Soldier.xml", "<object><NetObject/><Soldier armour='80'/></object>");
+    match.bytes[0] = 1;
+    other.bytes[0] = 2;
+  }
+  Soldier& spawn(const eng::Guid& in) {
+    eng::Context::Scope scope(*engine);
+    auto& object = engine->make("Soldier.xml");
+    object.get<eng::NetObject>()->setMatchId(in);
+    server().spawn(object);
+    return *object.get<Soldier>();
+  }
+  void give(Soldier& soldier, std::uint32_t connection) {
+    eng::Context::Scope scope(*engine);
+    server().setPlayer(server().connection(connection), soldier.net());
+  }
+  void onServer(auto run) {
+    eng::Context::Scope scope(*engine);
+    run();
+  }
+  std::string take() { return std::exchange(seen, {}); }
+  eng::Guid match, other;
+};
+
+TEST_F(ReplicationTest, clientsSeeTheirMatchAndWhatHappensInIt) {
+  start({"Soldier.xml"});
+  auto &a = join(), &b = join();
+  run(0.2);
+  Soldier &one = spawn(match), &two = spawn(match), &far = spawn(other);
+  onServer([&] {
+    one.name = "one";
+    one.friendly = &two;  // refers to what comes later
+    two.team = 7;
+    one.scores.add(5);
+    one.held.set(3, &two);
+  });
+  give(one, 1);
+  give(far, 2);
+  run(0.2);
+  EXPECT_EQ(a.engine.root().allBelow<Soldier>().size(), 2u);
+  EXPECT_EQ(b.engine.root().allBelow<Soldier>().size(), 1u);
+  EXPECT_EQ(take(), "start7 mine start-1 start-1 mine ");
+  auto* mirror = a.first<Soldier>();
+  EXPECT_EQ(mirror->name(), "one");
+  EXPECT_EQ(mirror->armour(), 80);
+  EXPECT_EQ(mirror->scores[0], 5);
+  {
+    eng::Context::Scope scope(a.engine);
+    EXPECT_EQ(mirror->held.find(3)->get()->team(), 7);
+    mirror->Move(4);
+  }
+  onServer([&] {
+    one.OnShot(2);
+    one.armour = 50;
+    one.scores.removeAt(0);
+  });
+  run(0.2);
+  EXPECT_EQ(take(), "shot 80>50 ");
+  EXPECT_EQ(mirror->shots, 2);
+  EXPECT_EQ(mirror->scores.size(), 0u);
+  EXPECT_EQ(one.moves, 4);
+  EXPECT_EQ(log + a.log + b.log, "");
+}
+TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
+  start({"Soldier.xml"});
+  auto& a = join();
+  run(0.1);
+  Soldier& one = spawn(match);
+  give(one, 1);
+  run(0.1);
+  onServer([&] { one.armour = 10; });
+  run(0.1);
+  take();
+  auto& b = join();
+  run(0.1);
+  give(one, 2);
+  run(0.1);
+  EXPECT_EQ(take(), "lost stop 80>10 start-1 mine ");
+  EXPECT_FALSE(a.first<Soldier>());
+  EXPECT_EQ(b.first<Soldier>()->armour(), 10);
+  memory.cut();
+  run(20);
+  EXPECT_TRUE(one.alive());
+  EXPECT_EQ(one.net()->owner(), eng::NetObject::kNoOwner);
+  b.connect(memory);
+  run(0.2);
+  give(one, 3);
+  run(0.1);
+  EXPECT_TRUE(b.first<Soldier>()->armour() == 10);
+}
+TEST_F(ReplicationTest, onlyTheOwnerCommands) {
+  start({"Soldier.xml"});
+  auto &a = join(), &b = join();
+  run(0.1);
+  Soldier &one = spawn(match), &two = spawn(match);
+  give(one, 1);
+  give(two, 2);
+  run(0.1);
+  {
+    eng::Context::Scope scope(b.engine);
+    auto* foreign = b.first<Soldier>();
+    foreign->Move(1);  // refused at home
+    eng::Writer forged;
+    forged.put(0.0);
+    forged.put(std::uint16_t(eng::NetMessage::Command));
+    forged.put(one.netId());
+    forged.put(one.netIndex());
+    forged.put(eng::wireId("System.Void Test.Soldier::Move(System.Int32)"));
+    forged.put(std::uint32_t(5));
+    forged.put(std::int32_t(1));
+    onServer([&] { memory.server()->received(2, forged.bytes, 0); });
+  }
+  run(0.1);
+  EXPECT_EQ(one.moves, 0);
+  EXPECT_NE(log.find("connection 2: a command"), std::string::npos);
+  EXPECT_TRUE(a.client().isConnected() && b.client().isConnected());
+}
+TEST_F(ReplicationTest, aHostSharesTheObjectsOneStepLater) {
+  start({"Soldier.xml"}, true);
+  Soldier& one = spawn(match);
+  give(one, 0);
+  EXPECT_EQ(take(), "");
+  run(0.1);
+  EXPECT_EQ(take(), "start-1 mine ");
+  onServer([&] {
+    one.armour = 70;  // the hook runs inside
+    EXPECT_EQ(take(), "80>70 ");
+    one.OnShot(1);
+    one.Move(3);
+    server().unspawn(one.object());  // after the call that was still on its way
+    EXPECT_EQ(take(), "shot lost stop ");
+  });
+  run(0.1);
+  EXPECT_EQ(one.moves, 0);
+  EXPECT_EQ(log.find("error"), std::string::npos) << log;
+}
+TEST_F(ReplicationTest, pooledInstancesBeginWithTheirFirstState) {
+  start({"Soldier.xml"});
+  Soldier& one = spawn(match);
+  onServer([&] {
+    one.armour = 1;
+    one.scores.add(2);
+    const auto id = one.netId();
+    server().unspawn(one.object());
+    engine->endUse(one.object());
+    engine->beginUse(one.object());
+    EXPECT_EQ(one.armour(), 80);
+    EXPECT_TRUE(one.scores.empty());
+    server().spawn(one.object());
+    EXPECT_NE(one.netId(), id);
+    EXPECT_THROW(server().spawn(one.object()), std::logic_error);
+  });
+}
+TEST_F(ReplicationTest, rubbishCostsTheConnectionOnly) {
+  start({"Soldier.xml"});
+  auto& a = join();
+  run(0.1);
+  Soldier& one = spawn(match);
+  give(one, 1);
+  run(0.1);
+  eng::Random random(3);
+  for (int i = 0; i < 3000; ++i) {
+    eng::Writer w;
+    w.put(0.0);
+    w.put(std::uint16_t(random.below(14)));
+    for (int n = random.below(40); n; --n)
+      w.put(std::uint8_t(random.chance(0.5) ? random.below(3) : random.below(256)));
+    onServer([&] {
+      if (server().connections().empty())
+        memory.server()->connected(std::uint32_t(100 + i));
+      memory.server()->received(server().connections()[0]->number(), w.bytes, 0);
+    });
+    eng::Context::Scope scope(a.engine);
+    a.client().receiveFromHost(w.bytes);
+    a.engine.step(0);
+    if (!a.client().isConnected()) {
+      a.client().disconnect();
+      a.connect(memory);
+      a.engine.step(0.1);
+    }
+  }
+  EXPECT_TRUE(one.alive());
+}
+TEST_F(ReplicationTest, clientsKnowTheServersTime) {
+  memory.line().delay = 0.05;
+  memory.line().jitter = 0.02;
+  start({"Soldier.xml"});
+  run(3);
+  auto& a = join();
+  run(5);
+  eng::Context::Scope scope(a.engine);
+  EXPECT_NEAR(a.client().serverTime(), engine->clock.time, 0.03);
+  EXPECT_NEAR(a.client().roundTrip(), 0.12, 0.05);
+}
+}  // namespace
