@@ -1,0 +1,13 @@
+// Where the menu leaves what the match scene needs to connect. `eng::the<ClientConnectInfo>()`
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Quarnel::Match {
+class ClientConnectInfo {
+ public:
+  std::vector<std::string> Connections;  // tried in this order
+  std::optional<std::string> PlayerId;
+};
+}  // namespace Quarnel::Match
