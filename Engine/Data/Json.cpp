@@ -37,6 +37,25 @@ const char* JsonValue::kind() const {
   constexpr const char* kinds[] = {"null", "true or false", "a number", "a text", "an array", "an object"};
   return kinds[value_.index()];
 }
+// Found by its address, which takes long; only errors need it.
+static std::optional<std::string> pathBetween(const JsonValue& from, const JsonValue& to) {
+  if (&from == &to)
+    return "";
+  if (const auto* array = from.getIf<JsonArray>()) {
+    for (std::size_t i = 0; i < array->size(); ++i)
+      if (const auto rest = pathBetween((*array)[i], to))
+        return "[" + std::to_string(i) + "]" + *rest;
+  } else if (const auto* object = from.getIf<JsonObject>()) {
+    for (const JsonMember& member : *object)
+      if (const auto rest = pathBetween(member.value, to))
+        return "." + member.name + *rest;
+  }
+  return std::nullopt;
+}
+std::string JsonValue::pathTo(const JsonValue& part) const {
+  const std::string path = pathBetween(*this, part).value_or("");
+  return path.starts_with('.') ? path.substr(1) : path;
+}
 bool JsonValue::operator==(const JsonValue& other) const { return value_ == other.value_; }
 
 const JsonObject& JsonView::object() const {
@@ -72,27 +91,8 @@ std::vector<std::pair<std::string_view, JsonView>> JsonView::members() const {
   return members;
 }
 
-// The way from a value to one inside it, found by its address: only errors need it.
-static std::optional<std::string> pathBetween(const JsonValue& from, const JsonValue& to) {
-  if (&from == &to)
-    return "";
-  if (const auto* array = from.getIf<JsonArray>()) {
-    for (std::size_t i = 0; i < array->size(); ++i)
-      if (const auto rest = pathBetween((*array)[i], to))
-        return "[" + std::to_string(i) + "]" + *rest;
-  } else if (const auto* object = from.getIf<JsonObject>()) {
-    for (const JsonMember& member : *object)
-      if (const auto rest = pathBetween(member.value, to))
-        return "." + member.name + *rest;
-  }
-  return std::nullopt;
-}
-std::string JsonView::path() const {
-  const std::string path = pathBetween(*document_, *value_).value_or("");
-  return path.starts_with('.') ? path.substr(1) : path;
-}
 void JsonView::fail(std::string_view what) const {
-  const std::string place = path();
+  const std::string place = document_->pathTo(*value_);
   throw JsonError(place.empty() ? std::string(what) : place + ": " + std::string(what));
 }
 void JsonView::wrong(std::string_view expected) const {

@@ -71,7 +71,8 @@ class JsonValue {
   }
   const JsonValue* find(std::string_view member) const;  // nothing in what is no object
   JsonValue* find(std::string_view member) { return const_cast<JsonValue*>(std::as_const(*this).find(member)); }
-  const char* kind() const;  // "a text"
+  const char* kind() const;                         // "a text"
+  std::string pathTo(const JsonValue& part) const;  // "layers[2].width", empty for itself
 
   bool operator==(const JsonValue& other) const;  // members in the same order, numbers with the same digits
 
@@ -129,8 +130,7 @@ class JsonView {
   }
 
   const JsonValue& value() const { return *value_; }
-  std::string path() const;                             // "layers[2].width", empty for the whole document
-  [[noreturn]] void fail(std::string_view what) const;  // a JsonError with the path before it
+  [[noreturn]] void fail(std::string_view what) const;  // "layers[2].width: " and what is wrong
 
  private:
   JsonView(const JsonValue* document, const JsonValue* value) : document_(document), value_(value) {}

@@ -1,0 +1,6 @@
+#pragma once
+#include "Api/Records/Enumeration.h"
+
+namespace Quarnel::Api {
+ENUM(ImportMode, Put, Replace)
+}  // namespace Quarnel::Api

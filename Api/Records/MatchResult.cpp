@@ -1,0 +1,6 @@
+#include "Api/Records/MatchResult.h"
+#include "Api/Records/RecordRules.h"
+
+namespace Quarnel::Api {
+RECORD_RULES(MatchPlayerResult)
+}  // namespace Quarnel::Api

@@ -1,0 +1,143 @@
+#include "Api/Records/RecordTable.h"
+#include <algorithm>
+#include <bitset>
+#include "Api/Records/WireName.h"
+
+namespace Quarnel::Api {
+using eng::JsonMember;
+using eng::JsonObject;
+using eng::JsonValue;
+using Kind = FieldType::Kind;
+
+static const void* At(const void* record, std::size_t offset) { return static_cast<const char*>(record) + offset; }
+static void* At(void* record, std::size_t offset) { return static_cast<char*>(record) + offset; }
+static const JsonObject& Additional(const void* record, std::size_t offset) {
+  return *static_cast<const JsonObject*>(At(record, offset));
+}
+constexpr std::size_t mostRows = 128;
+
+void RecordTable::Add(Row row) {
+  if (rows_.size() == mostRows)
+    throw std::length_error(name_ + " has too many members");
+  row.wire = row.marks.wire.empty() ? WireName(row.name) : std::string(row.marks.wire);
+  const bool isEnumeration = row.type->kind == Kind::Enumeration || row.type->kind == Kind::OptionalEnumeration;
+  jsonOrder_.insert(isEnumeration ? jsonOrder_.begin() + enumerations_++ : jsonOrder_.end(),
+                    static_cast<std::uint8_t>(rows_.size()));
+  rows_.push_back(std::move(row));
+}
+
+void RecordTable::Read(void* record, JsonValue& json, JsonMode mode) const {
+  auto* members = json.getIf<JsonObject>();
+  if (!members)
+    throw Unreadable{&json, std::string("expected an object, found ") + json.kind()};
+  for (const Row& row : rows_)
+    if (row.hasDefault)
+      row.type->Clear(At(record, row.offset));
+
+  std::bitset<mostRows> seen;
+  std::size_t next = 0;  // the member expected next: most come in the order in which they are written
+  for (JsonMember& member : *members) {
+    const auto isNext = [&] { return rows_[jsonOrder_[next]].wire == member.name; };
+    std::size_t tried = 0;
+    for (; tried < rows_.size() && !isNext(); ++tried)
+      next = (next + 1) % rows_.size();
+    if (tried == rows_.size()) {
+      if (mode == JsonMode::Strict)
+        throw Unreadable{&member.value, name_ + " has no such member"};
+      static_cast<JsonObject*>(At(record, additional_))->push_back(std::move(member));
+      continue;
+    }
+    const std::size_t index = jsonOrder_[next];
+    next = (next + 1) % rows_.size();
+    seen.set(index);
+    const Row& row = rows_[index];
+    if (member.value.isNull()) {
+      const bool isMissingMoney = row.type->kind == Kind::Money && row.marks.required;  // must not read as 0
+      if (mode == JsonMode::Transport && !isMissingMoney)
+        continue;
+      if (row.type->kind == Kind::Value || row.type->kind == Kind::Money)
+        throw Unreadable{&member.value, "is null"};
+    }
+    row.type->Read(At(record, row.offset), member.value, mode);
+  }
+  for (std::size_t i = 0; i < rows_.size(); ++i)
+    if (rows_[i].marks.required && !seen[i])
+      throw Unreadable{&json, "\"" + rows_[i].wire + "\" is missing"};
+}
+void RecordTable::Write(const void* record, eng::JsonWriter& writer, JsonMode mode) const {
+  writer.beginObject();
+  for (const std::size_t index : jsonOrder_) {
+    const Row& row = rows_[index];
+    const void* value = At(record, row.offset);
+    const bool isAbsent = row.type->IsAbsent(value);
+    if (mode == JsonMode::Transport && isAbsent)
+      continue;
+    writer.name(row.wire);
+    if (mode == JsonMode::Log && row.marks.unlogged && !isAbsent)
+      writer.text("***");
+    else
+      row.type->Write(value, writer, mode);
+  }
+  for (const JsonMember& member : Additional(record, additional_))
+    writer.name(member.name).value(member.value);
+  writer.endObject();
+}
+void RecordTable::Print(const void* record, std::string& text) const {
+  ((text += "class ") += name_) += " {\n";
+  for (const Row& row : rows_) {
+    const void* value = At(record, row.offset);
+    ((text += "  ") += row.name) += ": ";
+    if (row.marks.hidden || (row.marks.secret && !row.type->IsAbsent(value)))
+      text += "***";
+    else
+      row.type->Print(value, text);
+    text += '\n';
+  }
+  text += "  AdditionalProperties: (map)\n}\n";
+}
+
+static std::string ParameterName(std::string name) {  // `AccessToken` is handed over as `accessToken`
+  char& first = name[name.starts_with('_') ? 1 : 0];
+  first = static_cast<char>(first | 32);
+  return name;
+}
+void RecordTable::Complete(void* record) const {
+  for (const Row& row : rows_)
+    if (row.hasDefault && row.type->IsAbsent(At(record, row.offset)))
+      row.type->Copy(At(new_, row.offset), At(record, row.offset));
+  for (const Row& row : rows_)
+    if (row.marks.required && row.type->IsAbsent(At(record, row.offset)))
+      throw NullArgumentError(ParameterName(row.name) + " is a required property for " + name_ + " and cannot be null");
+}
+void RecordTable::Copy(const void* from, void* to) const {
+  for (const Row& row : rows_)
+    row.type->Copy(At(from, row.offset), At(to, row.offset));
+  *static_cast<JsonObject*>(At(to, additional_)) = Additional(from, additional_);
+}
+bool RecordTable::Same(const void* a, const void* b) const {
+  for (const Row& row : rows_)
+    if (!row.type->Same(At(a, row.offset), At(b, row.offset)))
+      return false;
+  const JsonObject &x = Additional(a, additional_), &y = Additional(b, additional_);
+  return x.size() == y.size() && std::ranges::is_permutation(x, y);
+}
+std::int32_t RecordTable::Hash(const void* record) const {
+  std::uint32_t hash = 41;
+  for (const Row& row : rows_) {
+    const void* value = At(record, row.offset);
+    if (row.type->kind != Kind::Reference || !row.type->IsAbsent(value))
+      hash = hash * 59 + static_cast<std::uint32_t>(row.type->Hash(value));
+  }
+  return static_cast<std::int32_t>(hash * 59 + static_cast<std::uint32_t>(Additional(record, additional_).size()));
+}
+
+void ReadText(std::string_view text, const std::function<void(JsonValue&)>& read) {
+  JsonValue json = JsonValue::parse(text);
+  try {
+    read(json);
+  } catch (const Unreadable& error) {
+    const std::string path = json.pathTo(*error.where);
+    throw eng::JsonError(path.empty() ? error.what : path + ": " + error.what);
+  }
+}
+}  // namespace Quarnel::Api
