@@ -1,0 +1,43 @@
+// What the system around the program offers. As it stands this touches nothing outside and remembers what it was asked
+// for, as tests and servers want it. The program that players start provides DesktopServices in its place, before
+// anything else asks for the ApplicationServices.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+#include "Engine/Tasks/Task.h"
+
+namespace eng {
+enum class Platform { Other, Android, Ios, WebPage, Windows };
+
+class ApplicationServices {
+ public:
+  ApplicationServices() = default;
+  ApplicationServices(const ApplicationServices&) = delete;
+  virtual ~ApplicationServices() = default;
+
+  // Raised by whoever runs the main loop.
+  Stream<bool> focusChanged;       // true: the player is back
+  Stream<> quitting;               // once, while the loop still works
+  Stream<std::string> linkOpened;  // an address that reached the running program
+
+  std::string startAddress;                          // the link that started the program, or empty
+  std::map<std::string, std::string> startSettings;  // those from the command line: --name=value
+  std::string version = "1.0.0";                     // of the program
+  Platform platform = Platform::Other;
+  std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
+  std::map<std::string, std::string> crashData;  // what a crash report tells besides the crash
+
+  bool isMobile() const { return platform == Platform::Android || platform == Platform::Ios; }
+
+  virtual void copy(const std::string& text) { clipboard = text; }
+  virtual void openAddress(const std::string& address) { opened.push_back(address); }  // in the system's browser
+  virtual std::string deviceId() { return "device"; }                                  // stays the same, and is secret
+  virtual Task<bool> askForCamera() { co_return cameraAllowed; }
+
+  std::string clipboard;            // what was copied last
+  std::vector<std::string> opened;  // what was to be opened
+  bool cameraAllowed = true;
+};
+}  // namespace eng

@@ -1,0 +1,58 @@
+#include "Engine/Application/DesktopServices.h"
+#include <spawn.h>
+#include <sys/wait.h>
+#include <cstdlib>
+#include <random>
+#include <thread>
+#include "Engine/Application/Files.h"
+#include "Engine/Base/Guid.h"
+
+extern char** environ;
+
+namespace eng {
+static std::filesystem::path dataFolderOf(const std::string& name) {
+  if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder == '/')
+    return std::filesystem::path(folder) / name;
+  if (const char* home = std::getenv("HOME"); home && *home == '/')
+    return std::filesystem::path(home) / ".local/share" / name;
+  return {};
+}
+DesktopServices::DesktopServices(std::string name, std::string versionText, std::span<char* const> arguments) {
+  version = std::move(versionText);
+  dataFolder = dataFolderOf(name);
+  for (const std::string_view argument : arguments.subspan(arguments.empty() ? 0 : 1))
+    if (!argument.starts_with("--"))
+      startAddress = argument;
+    else if (const auto equals = argument.find('='); equals != argument.npos)
+      startSettings[std::string(argument.substr(2, equals - 2))] = argument.substr(equals + 1);
+}
+
+void DesktopServices::copy(const std::string& text) {
+  ApplicationServices::copy(text);
+  if (setClipboard)
+    setClipboard(text);
+}
+void DesktopServices::openAddress(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://"))
+    return logWarning("No address of the web: {}", address);
+  std::string program = "xdg-open", argument = address;
+  char* const command[] = {program.data(), argument.data(), nullptr};
+  pid_t id = 0;
+  if (const int error = ::posix_spawnp(&id, program.c_str(), nullptr, nullptr, command, environ))
+    return logWarning("{} could not be opened: {}", address, std::generic_category().message(error));
+  std::thread([id] { ::waitpid(id, nullptr, 0); }).detach();
+}
+
+std::string DesktopServices::deviceId() {
+  const auto file = dataFolder / "device";
+  if (auto known = dataFolder.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
+    return *known;
+  std::random_device system;  // not the engine's random numbers, which repeat
+  Guid fresh;
+  for (auto& byte : fresh.bytes)
+    byte = static_cast<std::uint8_t>(system());
+  if (!dataFolder.empty())
+    replaceFile(file, fresh.text());
+  return fresh.text();
+}
+}  // namespace eng

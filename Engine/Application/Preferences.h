@@ -1,0 +1,51 @@
+// Values that the user's next run of the program still knows. Only the user can read their file.
+//
+// A file that was cut or damaged is reported with its name and line; what can still be read stays, and before the next
+// save the damaged file is copied to "preferences.damaged".
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace eng {
+class Preferences {
+ public:
+  Preferences();                                     // in the data folder of the ApplicationServices
+  explicit Preferences(std::filesystem::path file);  // an empty path keeps them in memory
+  Preferences(const Preferences&) = delete;
+  ~Preferences();  // saves
+
+  bool has(std::string_view key) const { return values_.contains(key); }
+  // The default also answers for a value of another type.
+  std::int32_t getInt(std::string_view key, std::int32_t otherwise = 0) const { return get(key, otherwise); }
+  float getFloat(std::string_view key, float otherwise = 0) const { return get(key, otherwise); }
+  std::string getString(std::string_view key, std::string otherwise = {}) const {
+    return get(key, std::move(otherwise));
+  }
+
+  void setInt(std::string_view key, std::int32_t value) { set(key, value); }
+  void setFloat(std::string_view key, float value) { set(key, value); }
+  void setString(std::string_view key, std::string value) { set(key, std::move(value)); }
+  void remove(std::string_view key);
+  void removeAll();
+  void save();  // now, if anything has changed
+
+ private:
+  using Value = std::variant<std::int32_t, float, std::string>;
+  template <class T>
+  T get(std::string_view key, T otherwise) const {
+    const auto it = values_.find(key);
+    const T* value = it == values_.end() ? nullptr : std::get_if<T>(&it->second);
+    return value ? *value : std::move(otherwise);
+  }
+  void set(std::string_view key, Value value);
+  void load();
+  void readLine(std::string_view line);
+  std::filesystem::path file_;
+  std::map<std::string, Value, std::less<>> values_;
+  bool changed_ = false, damaged_ = false;
+};
+}  // namespace eng
