@@ -166,3 +166,18 @@ TEST(Subscriptions, endInTheirOrderAndTakeNothingAfterwards) {
   subs.on(p, [&](int) { seen.push_back("late"); });
   EXPECT_EQ(seen, (Seen{"one", "two", "three"}));
 }
+TEST(Event, callsEveryoneWhoWasThereWhenItWasRaised) {
+  Event<> event;
+  Subscriptions subs;
+  std::string seen;
+  subs.on(event, [&] {
+    seen += 'a';
+    event.clear();
+  });
+  for (int i = 0; i < 10; ++i)
+    subs.on(event, [&] { seen += 'b'; });
+  event();
+  EXPECT_EQ(seen, "abbbbbbbbbb");
+  event();
+  EXPECT_EQ(seen.size(), 11u);
+}
