@@ -1,5 +1,8 @@
 // What every transport promises, tried over each of them.
+#include "Engine/Transport/Kcp/KcpClient.h"
+#include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/MemoryTransport.h"
+#include "Tests/Engine/Transport/BadNetwork.h"
 #include "Tests/Engine/Transport/TransportFixture.h"
 
 namespace eng {
@@ -8,25 +11,39 @@ struct Way {
   bool realTime;  // sockets: the clock follows the machine's
   std::function<std::shared_ptr<ServerTransport>()> server;
   std::function<std::shared_ptr<ClientTransport>()> client;
-  std::function<TransportAddress()> address;
+  std::function<TransportAddress(ServerTransport&)> address;
 };
 
 static std::vector<Way> ways() {
   auto memory = std::make_shared<std::optional<MemoryTransport>>();
+  auto network = std::make_shared<BadNetwork>();
+  network->loss = 0.1;
+  network->delay = 0.02;
+  network->jitter = 0.02;
   return {{"Memory", false,
            [=] {
              memory->emplace();
              return (*memory)->server();
            },
-           [=] { return (*memory)->client(); }, [] { return TransportAddress{"memory", "server"}; }}};
+           [=] { return (*memory)->client(); }, [](ServerTransport&) { return TransportAddress{"memory", "server"}; }},
+          {"KcpOnABadLine", false,
+           [=] { return std::make_shared<KcpServer>(KcpServer::Options{.socket = network->server()}); },
+           [=] { return std::make_shared<KcpClient>(network->client()); },
+           [](ServerTransport&) { return TransportAddress{"kcp", "127.0.0.1"}; }},
+          {"Kcp", true, [=] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0}); },
+           [] { return std::make_shared<KcpClient>(); },
+           [](ServerTransport& server) {
+             return TransportAddress{"kcp", "localhost", static_cast<KcpServer&>(server).port()};
+           }}};
 }
 
 class TransportTest : public testing::TestWithParam<Way> {
  protected:
   TransportTest() { server.transport->start(); }
+  TransportAddress address() { return GetParam().address(*server.transport); }
   TestClient& client() {
     TestClient& c = *clients.emplace_back(std::make_unique<TestClient>(GetParam().client()));
-    c.transport->connect(GetParam().address());
+    c.transport->connect(address());
     return c;
   }
   TestClient& connectedClient() {
@@ -111,7 +128,11 @@ TEST_P(TransportTest, CarriesTheLargestPackets) {
       back.assign(packet.begin(), packet.end());
     };
     c.transport->send(big, channel);
-    EXPECT_TRUE(runUntil([&] { return !back.empty(); })) << channel;
+    EXPECT_TRUE(runUntil([&] {
+      if (back.empty() && channel == channel::kLoose)
+        c.transport->send(big, channel);
+      return !back.empty();
+    })) << channel;
     EXPECT_TRUE(there == big && back == big) << channel;
     big.push_back(0);
     EXPECT_THROW(c.transport->send(big, channel), std::length_error);
@@ -120,9 +141,9 @@ TEST_P(TransportTest, CarriesTheLargestPackets) {
 
 TEST_P(TransportTest, EitherSideEndsAConnection) {
   TestClient& a = connectedClient();
-  std::string address;
+  std::string heardFrom;
   server.transport->disconnected = [&](std::uint32_t id) {
-    address = server.transport->clientAddress(id);
+    heardFrom = server.transport->clientAddress(id);
     server.told.push_back(std::to_string(id) + " disconnected");
   };
   a.say("last words");
@@ -131,10 +152,10 @@ TEST_P(TransportTest, EitherSideEndsAConnection) {
   frame();
   EXPECT_EQ(a.told, Lines{"disconnected"});
   expectTold(server.told, {"1 0:last words", "1 disconnected"});
-  EXPECT_EQ(address, "127.0.0.1");
+  EXPECT_EQ(heardFrom, "127.0.0.1");
   EXPECT_EQ(server.transport->clientAddress(1), "");
 
-  a.transport->connect(GetParam().address());
+  a.transport->connect(address());
   ASSERT_TRUE(runUntil([&] { return a.transport->isConnected(); }));
   a.told.clear();
   server.told.clear();
@@ -157,7 +178,7 @@ TEST_P(TransportTest, AStoppedServerTellsItsClientsAndStartsAgain) {
   expectTold(c.told, {"failed: server stopped", "disconnected"});
   EXPECT_TRUE(server.told.empty());
   server.transport->start();
-  c.transport->connect(GetParam().address());
+  c.transport->connect(address());
   expectTold(server.told, {"2 connected"});
 }
 

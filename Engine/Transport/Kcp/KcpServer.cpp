@@ -1,0 +1,118 @@
+#include "Engine/Transport/Kcp/KcpServer.h"
+#include <unistd.h>
+#include <algorithm>
+#include "Engine/Transport/UdpSocket.h"
+
+namespace eng {
+static constexpr int kMostDatagrams = 256;  // of one client in a frame; more are dropped
+
+void KcpServer::start() {
+  if (door_)
+    return;
+  now_ = kcpFrameTime();
+  std::unique_ptr<DatagramSocket> socket;
+  if (options_.socket)
+    socket = options_.socket();
+  else if (const auto at = numericEndpoint(options_.host, options_.port))
+    socket = std::make_unique<UdpSocket>(*at);
+  else
+    throw std::invalid_argument("'" + options_.host + "' is no address to listen at");
+  door_ = std::make_unique<KcpDoor>(std::move(socket), options_.limits, lastConnection_, !options_.socket);
+}
+void KcpServer::stop() {
+  if (!door_)
+    return;
+  for (auto& peer : peers_) {
+    peer->connection.end(ConnectionEnd::ServerStopped, now_);
+    peer->connection.flushLast(now_, out_);
+    removed_.push_back(std::move(peer));
+  }
+  peers_.clear();
+  nextArrival_ = arrivals_.size();
+  door_->send(out_);
+  door_ = nullptr;
+}
+std::string KcpServer::address() const {
+  std::array<char, 256> name{};
+  ::gethostname(name.data(), name.size() - 1);
+  return "kcp://" + (options_.host.empty() ? std::string(name.data()) : options_.host) + ":" + std::to_string(port());
+}
+
+KcpServer::Peer* KcpServer::find(std::uint32_t connection) const {
+  const auto it = std::ranges::lower_bound(peers_, connection, {}, [](const auto& peer) { return peer->number; });
+  return it != peers_.end() && (*it)->number == connection ? it->get() : nullptr;
+}
+void KcpServer::send(std::uint32_t connection, ByteSpan packet, int channel) {
+  if (Peer* peer = find(connection))
+    peer->connection.send(packet, channel, now_);
+}
+void KcpServer::disconnect(std::uint32_t connection, ConnectionEnd why) {
+  if (Peer* peer = find(connection))
+    peer->connection.end(why, now_);
+}
+std::string KcpServer::clientAddress(std::uint32_t connection) const {
+  const Peer* peer = find(connection);
+  return peer && !peer->outsideKnows ? peer->connection.other().host() : "";
+}
+
+void KcpServer::update() {
+  const auto self = shared_from_this();
+  removed_.clear();
+  if (!door_)
+    return;
+  now_ = kcpFrameTime();
+  if (options_.socket)
+    door_->serve(now_);
+  if (nextArrival_ == arrivals_.size()) {  // else a callback has thrown in the middle
+    arrivals_.clear();
+    nextArrival_ = 0;
+    door_->collect(arrivals_);
+  }
+  while (nextArrival_ < arrivals_.size())
+    take(arrivals_[nextArrival_++]);
+  for (std::size_t i = 0; i < peers_.size(); ++i) {
+    Peer& peer = *peers_[i];
+    peer.datagrams = 0;
+    peer.connection.endIfSilent(now_);
+    if (!peer.connection.ended() || peer.outsideKnows)
+      continue;
+    if (!peer.connection.failure().empty())
+      failed(peer.number, peer.connection.why(), peer.connection.failure());
+    disconnected(peer.number);
+    peer.outsideKnows = true;
+  }
+}
+void KcpServer::take(const KcpArrival& arrival) {
+  const std::uint32_t number = arrival.connection;
+  if (arrival.kind == KcpArrival::Kind::Opened) {
+    lastConnection_ = number;
+    peers_.push_back(std::make_unique<Peer>(number, KcpConnection(arrival.conversation, arrival.from, now_)));
+    connected(number);
+    return;
+  }
+  Peer* peer = find(number);
+  if (!peer)
+    return;
+  if (arrival.kind == KcpArrival::Kind::Left)
+    peer->connection.otherSideLeft(arrival.why, now_);
+  else if (++peer->datagrams <= kMostDatagrams)
+    peer->connection.take(arrivals_.data(arrival), now_,
+                          [&](ByteSpan packet, int channel) { received(number, packet, channel); });
+}
+
+void KcpServer::flush() {
+  if (!door_)
+    return;
+  for (const auto& peer : peers_)
+    peer->connection.flush(now_, kKcpSignOfLife, out_);
+  std::erase_if(peers_, [&](const auto& peer) {
+    if (!peer->outsideKnows || !peer->connection.otherSideKnows())
+      return false;
+    door_->forget(peer->connection.other(), peer->connection.conversation());
+    return true;
+  });
+  door_->send(out_);
+  if (options_.socket)
+    door_->serve(now_);
+}
+}  // namespace eng
