@@ -12,6 +12,7 @@ struct Way {
   std::function<std::shared_ptr<ServerTransport>()> server;
   std::function<std::shared_ptr<ClientTransport>()> client;
   std::function<TransportAddress(ServerTransport&)> address;
+  friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 };
 
 static std::vector<Way> ways() {
@@ -120,12 +121,14 @@ TEST_P(TransportTest, CarriesTheLargestPackets) {
     for (std::size_t i = 0; i < big.size(); ++i)
       big[i] = static_cast<std::uint8_t>(i * 31 + i / 256);
     Bytes there, back;
-    server.transport->received = [&](std::uint32_t id, std::span<const std::uint8_t> packet, int on) {
-      there.assign(packet.begin(), packet.end());
+    server.transport->received = [&, channel](std::uint32_t id, std::span<const std::uint8_t> packet, int on) {
+      if (on == channel)
+        there.assign(packet.begin(), packet.end());
       server.transport->send(id, packet, on);
     };
-    c.transport->received = [&](std::span<const std::uint8_t> packet, int) {
-      back.assign(packet.begin(), packet.end());
+    c.transport->received = [&, channel](std::span<const std::uint8_t> packet, int on) {
+      if (on == channel)  // some loose ones come late
+        back.assign(packet.begin(), packet.end());
     };
     c.transport->send(big, channel);
     EXPECT_TRUE(runUntil([&] {
