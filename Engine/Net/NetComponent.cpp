@@ -141,10 +141,11 @@ NetComponent* findNetComponent(std::uint32_t object, std::uint8_t index, const C
   NetComponent* component = found ? found->component(index) : nullptr;
   return component && component->type().is(type) ? component : nullptr;
 }
+NetObject* NetObjectRef::get() const { return the<NetTable>().find(id); }
 std::pair<std::uint32_t, std::uint8_t> netPlaceOf(const NetComponent& component) {
   if (!component.netId())
     logWarning("{} on '{}' is not spawned: a reference to it is sent as none", component.type().name,
                component.object().path());
-  return {component.netId(), component.netIndex()};
+  return {component.netId(), component.netId() ? component.netIndex() : 0};
 }
 }  // namespace eng

@@ -8,6 +8,7 @@
 
 namespace eng {
 class NetComponent;
+class NetObject;
 
 // What every replicated member knows: the way back to its component, and its number in the description.
 class NetMember {
@@ -71,6 +72,13 @@ struct Wire<NetRef<T>> {
     v.object = r.get<std::uint32_t>();
     v.index = v.object ? r.get<std::uint8_t>() : 0;
   }
+};
+
+// A reference to a whole replicated object.
+struct NetObjectRef {
+  std::uint32_t id = 0;  // 0: none
+  NetObject* get() const;  // none on a side that does not have it
+  bool operator==(const NetObjectRef&) const = default;
 };
 
 // A replicated value. On the server an assignment of another value reaches the clients with the next tick; there the
@@ -391,3 +399,4 @@ class Command : public RemoteCall<A...> {};  // from the client that owns the ob
 template <class... A>
 class ClientCall : public RemoteCall<A...> {};  // from the server to all clients that see the object
 }  // namespace eng
+WIRE_RECORD(eng::NetObjectRef, "NetObject", &eng::NetObjectRef::id)

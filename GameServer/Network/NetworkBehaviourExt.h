@@ -20,7 +20,7 @@ class NetworkBehaviourExt : public eng::NetComponent {
  protected:
   virtual bool IsReadyStartClient() {
     return true;
-  }                                 // asked every frame while it waits: cheap tests of references only
+  }  // asked every frame while it waits: cheap tests of references only
   virtual void OnStartClientExt();  // overrides call it first
   virtual void OnStopClientExt();
   void startedOnClient() override;

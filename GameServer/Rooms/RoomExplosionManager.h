@@ -1,0 +1,15 @@
+#pragma once
+#include "GameServer/Bonuses/NetworkExplosionObject.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+
+namespace Quarnel::GameServer {
+class RoomExplosionManager : public eng::Component {
+  DESCRIBED(RoomExplosionManager)
+ public:
+  NetworkExplosionObject* CreateAt(Point point, NetworkTank* owner, int radius);
+
+ private:
+  eng::Ref<NetworkRoom> _room;  // these two: set by the template
+  const eng::Template* _explosionTemplate = nullptr;
+};
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,17 @@
+// The room's record of one player.
+#pragma once
+#include <map>
+#include "Engine/Net/NetServer.h"
+#include "GameServer.Records/PlayerData.h"
+#include "GameServer.Records/PlayerState.h"
+
+namespace Quarnel::GameServer {
+class NetworkTank;
+
+struct RoomPlayer {
+  GameServer::PlayerData PlayerData;
+  eng::NetConnectionRef networkConnection;  // the one bound last; none before the first
+  eng::Ref<NetworkTank> tank;
+  std::map<std::string, ConnectionInfo> connections;  // latencies by address
+};
+}  // namespace Quarnel::GameServer

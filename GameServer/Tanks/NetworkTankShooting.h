@@ -1,0 +1,28 @@
+#pragma once
+#include "GameServer/Tanks/NetworkTankComponent.h"
+
+namespace Quarnel::GameServer {
+class NetworkTankShooting : public NetworkTankComponent {
+  DESCRIBED(NetworkTankShooting)
+ public:
+  void Fire();        // asks for a shot; it falls when the gun is ready
+  void FireHandle();  // by the tank, every frame before it moves
+  void SetRateOfFire(float value, eng::Vec2 minMax);
+  bool ReadyToFire() const { return _timeDelayBetweenShooting() <= 0; }
+  float DelayBetweenShooting() const { return _delayBetweenShooting(); }
+  float TimeDelayBetweenShooting() const { return _timeDelayBetweenShooting(); }
+  int ShotCounter() const { return _shotCounter; }  // on the server
+  Point GetShootPoint() const;
+  eng::Event<int> onShot;  // how many bullets; in every process, once
+
+ private:
+  void shotSeen(int count);
+  eng::Ref<eng::SceneObject> fireStartPoint;  // these three: set by the template
+  float bulletSpeed = 10;                     // units a second
+  const eng::Template* _bulletTemplate = nullptr;
+  eng::Sync<bool> _isFire;
+  eng::Sync<float> _timeDelayBetweenShooting, _delayBetweenShooting;  // seconds
+  eng::ClientCall<int> OnShot;
+  int _shotCounter = 0;
+};
+}  // namespace Quarnel::GameServer
