@@ -21,7 +21,7 @@ struct AppleSignInConfig {
 struct GooglePlayGamesConfig {
   RECORD(GooglePlayGamesConfig);
   FIELD(Text, ClientId);
-  FIELD(Text, ClientHidden, Hidden);
+  FIELD(Text, ClientSecret, Hidden);
 };
 
 struct ClientStaticDataConfig {

@@ -86,8 +86,8 @@ bool operator==(const R& a, const R& b) {  // what travels is the same
   return R::Table().Same(&a, &b);
 }
 
-// Each FIELD declares an AddRow for its line. A Line derives from the one before it, so that overload resolution finds
-// the last FIELD up to any given line: RecordRules.h walks through all of them without a list.
+// Each FIELD declares a CallField for its line. A Line derives from the one before it, so that overload resolution
+// finds the last FIELD up to any given line: RecordRules.h walks through all of them without a list.
 template <int N>
 struct Line : Line<N - 1> {
   static constexpr int number = N;
@@ -103,7 +103,7 @@ inline constexpr int longestRecord = 200;  // lines
   eng::JsonObject AdditionalProperties{}; /* what the backend sent beside these members */ \
   using ThisRecord = Name;                                                                 \
   static const RecordTable& Table();                                                       \
-  friend Line<0> AddRow(Line<0>, ThisRecord*, auto&) { return {}; }                        \
+  friend Line<0> CallField(Line<0>, ThisRecord*, auto&) { return {}; }                     \
                                                                                            \
  private:                                                                                  \
   static constexpr int firstLine = __LINE__;                                               \
@@ -112,12 +112,12 @@ inline constexpr int longestRecord = 200;  // lines
   static_assert(true)
 #define FIELD(Type, Name, ...) FIELD_DEFAULT(Type, Name, {}, __VA_ARGS__)
 #define FIELD_DEFAULT(Type, Name, value, ...) FIELD_AT(__LINE__ - firstLine, Type, Name, value, __VA_ARGS__)
-#define FIELD_AT(number, Type, Name, value, ...)                            \
-  friend Line<(number)> AddRow(Line<(number)>, ThisRecord*, auto& fields) { \
-    static_assert((number) <= longestRecord, "this record is too long");    \
-    fields.Add(&ThisRecord::Name, #Name, Marks{__VA_ARGS__});               \
-    return {};                                                              \
-  }                                                                         \
+#define FIELD_AT(number, Type, Name, value, ...)                             \
+  friend Line<(number)> CallField(Line<(number)>, ThisRecord*, auto& call) { \
+    static_assert((number) <= longestRecord, "this record is too long");     \
+    call(&ThisRecord::Name, #Name, Marks{__VA_ARGS__});                      \
+    return {};                                                               \
+  }                                                                          \
   Type Name = value
 
 // One page of a longer list: PAGE(PageDtoTankDto, TankDto);

@@ -212,35 +212,28 @@ class FieldTypeOf final : public FieldType {
 template <class T>
 constexpr FieldTypeOf<T> FieldTypeOf<T>::type;
 
-// Calls fields.Add(&R::Member, "Member", marks) for each member, as declared.
+// Calls call(&R::Member, "Member", marks) for each member, as declared.
 template <class R, int lines = longestRecord>
-void AddRows(auto& fields) {
-  using Last = decltype(AddRow(Line<lines>(), static_cast<R*>(nullptr), fields));
+void ForEachField(auto&& call) {
+  using Last = decltype(CallField(Line<lines>(), static_cast<R*>(nullptr), call));
   if constexpr (Last::number > 0) {
-    AddRows<R, Last::number - 1>(fields);
-    AddRow(Last(), static_cast<R*>(nullptr), fields);
+    ForEachField<R, Last::number - 1>(call);
+    CallField(Last(), static_cast<R*>(nullptr), call);
   }
 }
 template <class R>
-class TableBuilder {
- public:
-  explicit TableBuilder(const char* name) : table_(name, &new_, OffsetOf(new_.AdditionalProperties)) {
-    AddRows<R>(*this);
-  }
-  template <class T>
-  void Add(T R::* member, const char* name, Marks marks) {
-    const T& value = new_.*member;
-    table_.Add({name, marks, &FieldTypeOf<T>::type, OffsetOf(value), !Rules<T>::Same(value, T()), ""});
-  }
-  const RecordTable& Result() const { return table_; }
-
- private:
-  std::size_t OffsetOf(const auto& member) const {
-    return static_cast<std::size_t>(reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&new_));
-  }
-  const R new_{};
-  RecordTable table_;
-};
+RecordTable MakeTable(const char* name) {
+  static const R created;
+  const auto offset = [](const auto& member) {
+    return static_cast<std::size_t>(reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&created));
+  };
+  RecordTable table(name, &created, offset(created.AdditionalProperties));
+  ForEachField<R>([&]<class T>(T R::* member, const char* field, Marks marks) {
+    const T& value = created.*member;
+    table.Add({field, marks, &FieldTypeOf<T>::type, offset(value), !Rules<T>::Same(value, T()), ""});
+  });
+  return table;
+}
 
 // FromJson and ToJson for what is no record itself, such as a List of records, a Map or an enumeration.
 template <class T>
@@ -260,8 +253,8 @@ std::string ToJson(const T& value, JsonMode mode) {
 }
 }  // namespace Quarnel::Api
 
-#define RECORD_RULES(R)                     \
-  const RecordTable& R::Table() {           \
-    static const TableBuilder<R> built(#R); \
-    return built.Result();                  \
+#define RECORD_RULES(R)                                \
+  const RecordTable& R::Table() {                      \
+    static const RecordTable table = MakeTable<R>(#R); \
+    return table;                                      \
   }
