@@ -1,8 +1,8 @@
 #include "Engine/Base/Context.h"
-#include <cxxabi.h>
 #include <algorithm>
 #include <stdexcept>
 #include <string>
+#include "Engine/Base/TypeName.h"
 
 namespace eng {
 thread_local constinit Context* Context::current_ = nullptr;
@@ -25,9 +25,7 @@ void Context::put(std::size_t index, std::shared_ptr<void> service, void* object
     std::swap(it->service, service);  // the one before ends when this returns
 }
 void Context::missing(const std::type_info& type) {
-  int failed = 0;
-  std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &failed), std::free);
-  throw std::logic_error("this engine has no service " + std::string(name ? name.get() : type.name()));
+  throw std::logic_error("this engine has no service " + typeName(type));
 }
 void Context::endServices() {
   Scope scope(this);

@@ -1,8 +1,8 @@
 #include "Engine/Base/Log.h"
 #include <cxxabi.h>
 #include <cstdio>
-#include <memory>
 #include "Engine/Base/Context.h"
+#include "Engine/Base/TypeName.h"
 
 namespace eng {
 static void toStandardError(LogLevel level, const std::string& text) {
@@ -24,10 +24,7 @@ std::string textOf(const std::exception_ptr& failure) {
   } catch (const std::exception& e) {
     return e.what();
   } catch (...) {
-    int failed = 0;
-    const char* name = abi::__cxa_current_exception_type()->name();
-    std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(name, nullptr, nullptr, &failed), std::free);
-    return plain ? plain.get() : name;
+    return typeName(*abi::__cxa_current_exception_type());
   }
 }
 }  // namespace eng
