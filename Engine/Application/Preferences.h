@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -19,11 +20,18 @@ class Preferences {
   ~Preferences();  // saves
 
   bool has(std::string_view key) const { return values_.contains(key); }
-  // The default also answers for a value of another type.
-  std::int32_t getInt(std::string_view key, std::int32_t otherwise = 0) const { return get(key, otherwise); }
-  float getFloat(std::string_view key, float otherwise = 0) const { return get(key, otherwise); }
+  template <class T>  // std::int32_t, float or std::string; nothing for a value of another type
+  std::optional<T> find(std::string_view key) const {
+    const auto it = values_.find(key);
+    const T* value = it == values_.end() ? nullptr : std::get_if<T>(&it->second);
+    return value ? std::optional(*value) : std::nullopt;
+  }
+  std::int32_t getInt(std::string_view key, std::int32_t otherwise = 0) const {
+    return find<std::int32_t>(key).value_or(otherwise);
+  }
+  float getFloat(std::string_view key, float otherwise = 0) const { return find<float>(key).value_or(otherwise); }
   std::string getString(std::string_view key, std::string otherwise = {}) const {
-    return get(key, std::move(otherwise));
+    return find<std::string>(key).value_or(std::move(otherwise));
   }
 
   void setInt(std::string_view key, std::int32_t value) { set(key, value); }
@@ -35,12 +43,6 @@ class Preferences {
 
  private:
   using Value = std::variant<std::int32_t, float, std::string>;
-  template <class T>
-  T get(std::string_view key, T otherwise) const {
-    const auto it = values_.find(key);
-    const T* value = it == values_.end() ? nullptr : std::get_if<T>(&it->second);
-    return value ? *value : std::move(otherwise);
-  }
   void set(std::string_view key, Value value);
   void load();
   void readLine(std::string_view line);

@@ -1,0 +1,113 @@
+// Dictionaries that follow other dictionaries. What a screen only shows needs none of these: its `display` reads the
+// dictionary itself. They are for code that must hear of each change.
+//
+//   eng::Dictionary<int, Friend> online;                                           // outlives `subscriptions`
+//   WithFilter(subscriptions, friends, [](const Friend& f) { return f.online; }, online);
+//
+// Each starts with what the source holds and follows it until its owner ends; then `view` keeps what it has.
+#pragma once
+#include <memory>
+#include <vector>
+#include "Engine/Reactive/Reactive.h"
+
+namespace Quarnel::Common {
+// Calls `handler` with an Add for every entry that is there, then with every change.
+template <class K, class V, class F>
+void FollowWithPresent(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F handler) {
+  using Change = eng::ChangeOf<K, V>;
+  const auto shared = std::make_shared<F>(std::move(handler));
+  const eng::Unwatched unwatched;
+  const std::vector<std::pair<K, V>> present(source.begin(), source.end());
+  owner.on(source, [shared](const Change& change) { (*shared)(change); });
+  for (const auto& [key, value] : present)
+    if (source.find(key))  // a handler may have removed it
+      (*shared)(Change{.did = eng::Did::Add, .key = key, .value = value});
+}
+
+// A replacement is a removal and an addition.
+template <class K, class V, class Add, class Remove, class Clear>
+void Subscribe(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, Add add, Remove remove,
+               Clear clear) {
+  FollowWithPresent(owner, source,
+                    [add = std::move(add), remove = std::move(remove), clear = std::move(clear)](const auto& change) {
+                      if (change.did == eng::Did::Reset)
+                        return clear();
+                      if (change.did != eng::Did::Add)
+                        remove(change.key, change.before);
+                      if (change.did != eng::Did::Remove)
+                        add(change.key, change.value);
+                    });
+}
+
+// Calls `handler` with the value under a key, and with an empty one while there is none.
+template <class K, class V, class F>
+void ObserveKey(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, std::type_identity_t<K> key,
+                F handler) {
+  owner.on([&source, key = std::move(key)] { return source[key]; }, std::move(handler));
+}
+
+// The values that pass.
+template <class K, class V, class F>
+void WithFilter(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F passes,
+                eng::Dictionary<K, V>& view) {
+  FollowWithPresent(owner, source, [passes = std::move(passes), &view](const eng::ChangeOf<K, V>& change) {
+    if (change.did == eng::Did::Reset)
+      view.clear();
+    else if (change.did != eng::Did::Remove && passes(change.value))
+      view.put(change.key, change.value);
+    else
+      view.remove(change.key);
+  });
+}
+
+// The values whose flag is on: `isOn(value)` reads reactive values, and is asked again when they change.
+template <class K, class V, class F>
+void WithReactiveFilter(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F isOn,
+                        eng::Dictionary<K, V>& view) {
+  using Flags = std::vector<std::pair<K, std::unique_ptr<eng::Subscriptions>>>;
+  const auto flags = std::make_shared<Flags>();
+  owner.atEnd([flags] { std::exchange(*flags, {}).clear(); });
+  Subscribe(
+      owner, source,
+      [flags, isOn = std::move(isOn), &view](const K& key, const V& value) {
+        auto& flag = *flags->emplace_back(key, std::make_unique<eng::Subscriptions>()).second;
+        flag.on([isOn, value]() -> bool { return isOn(value); },
+                [key, value, &view](bool on) { on ? view.put(key, value) : view.remove(key); });
+      },
+      [flags, &view](const K& key, const V&) {
+        view.remove(key);
+        const auto it = std::ranges::find(*flags, key, &Flags::value_type::first);
+        if (it != flags->end()) {
+          const auto ended = std::move(it->second);
+          flags->erase(it);
+        }
+      },
+      [flags, &view] {
+        view.clear();
+        std::exchange(*flags, {}).clear();
+      });
+}
+
+// The same values under the keys that `keyOf(value)` gives. Of two values with one key the later counts.
+template <class K, class V, class NewK, class F>
+void MapKeys(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F keyOf,
+             eng::Dictionary<NewK, V>& view) {
+  Subscribe(
+      owner, source, [keyOf, &view](const K&, const V& value) { view.put(keyOf(value), value); },
+      [keyOf, &view](const K&, const V& value) { view.remove(keyOf(value)); }, [&view] { view.clear(); });
+}
+
+// What `valueOf(value)` makes of each value, under the same keys.
+template <class K, class V, class NewV, class F>
+void MapValues(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F valueOf,
+               eng::Dictionary<K, NewV>& view) {
+  FollowWithPresent(owner, source, [valueOf = std::move(valueOf), &view](const eng::ChangeOf<K, V>& change) {
+    if (change.did == eng::Did::Reset)
+      view.clear();
+    else if (change.did == eng::Did::Remove)
+      view.remove(change.key);
+    else
+      view.put(change.key, valueOf(change.value));
+  });
+}
+}  // namespace Quarnel::Common
