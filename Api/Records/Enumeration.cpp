@@ -19,9 +19,9 @@ std::string EnumerationNames::Name(std::int32_t value) const {
   const auto index = static_cast<std::size_t>(value) - 1;
   return index < names_.size() ? names_[index] : std::to_string(value);
 }
-eng::JsonValue EnumerationNames::Word(std::int32_t value) const {
+const std::string* EnumerationNames::Word(std::int32_t value) const {
   const auto index = static_cast<std::size_t>(value) - 1;
-  return index < words_.size() ? eng::JsonValue(words_[index]) : eng::JsonValue(value);
+  return index < words_.size() ? &words_[index] : nullptr;
 }
 std::int32_t EnumerationNames::Read(const eng::JsonValue& word) const {
   if (const auto* text = word.getIf<std::string>()) {

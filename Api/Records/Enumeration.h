@@ -17,8 +17,8 @@ class EnumerationNames {
  public:
   EnumerationNames(std::string_view names, std::string_view words);  // separated by commas; words may be empty
 
-  std::string Name(std::int32_t value) const;  // the number when it has no name
-  eng::JsonValue Word(std::int32_t value) const;
+  std::string Name(std::int32_t value) const;           // the number when it has no name
+  const std::string* Word(std::int32_t value) const;    // none when it has no name
   std::int32_t Read(const eng::JsonValue& word) const;  // the first member for everything that isn't known
 
  private:
@@ -28,10 +28,18 @@ class EnumerationNames {
 template <class E>
 concept Enumeration = std::is_enum_v<E> && requires { NamesOf(E()); };
 
-// "DesktopWindows", as in addresses and in texts for people.
 template <Enumeration E>
-std::string ToString(E value) {
+std::string ToString(E value) {  // "DesktopWindows", as in addresses
   return NamesOf(value).Name(static_cast<std::int32_t>(value));
+}
+template <Enumeration E>
+std::string WireText(E value) {  // "desktop_windows"
+  const std::string* word = NamesOf(value).Word(static_cast<std::int32_t>(value));
+  return word ? *word : ToString(value);
+}
+template <Enumeration E>
+E FromWireText(std::string_view word) {
+  return static_cast<E>(NamesOf(E()).Read(word));
 }
 
 #define ENUM(E, ...) ENUM_WORDS(E, "", __VA_ARGS__)

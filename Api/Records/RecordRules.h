@@ -1,5 +1,6 @@
 // The rules for each type that a member can have, for the source files of records. A new type needs its Rules here.
 #pragma once
+#include <algorithm>
 #include <cmath>
 #include <concepts>
 #include <variant>
@@ -53,7 +54,9 @@ struct Rules<float> : PlainRules<float> {
     const auto number = json.number<float>();
     value = number ? *number : (WrongKind(json, "a number that fits"), 0.f);
   }
-  static void Write(float value, eng::JsonWriter& writer, JsonMode) { writer.value(value); }
+  static void Write(float value, eng::JsonWriter& writer, JsonMode) {
+    writer.raw(std::isfinite(value) ? eng::textOf(value) : "null");  // JSON has no other way
+  }
   static void Print(float value, std::string& text) { text += eng::textOf(value); }
   static bool Same(float a, float b) { return a == b || (std::isnan(a) && std::isnan(b)); }
   static std::int32_t Hash(float value) { return value == 0 ? 0 : std::isnan(value) ? 1 : HashOf(eng::textOf(value)); }
@@ -93,7 +96,12 @@ template <Enumeration E>
 struct Rules<E> : PlainRules<E> {
   static constexpr auto kind = FieldType::Kind::Enumeration;
   static void Read(E& value, eng::JsonValue& json, JsonMode) { value = static_cast<E>(NamesOf(value).Read(json)); }
-  static void Write(E value, eng::JsonWriter& writer, JsonMode) { writer.value(NamesOf(value).Word(Hash(value))); }
+  static void Write(E value, eng::JsonWriter& writer, JsonMode) {
+    if (const std::string* word = NamesOf(value).Word(Hash(value)))
+      writer.text(*word);
+    else
+      writer.raw(std::to_string(Hash(value)));
+  }
   static void Print(E value, std::string& text) { text += ToString(value); }
   static std::int32_t Hash(E value) { return static_cast<std::int32_t>(value); }
 };

@@ -2,6 +2,10 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
+static std::string NothingFits(std::string_view text) {
+  return "The JSON string `" + std::string(text) + "` cannot be deserialized into any schema defined.";
+}
+
 template <>
 struct Rules<UserEventData> : PlainRules<UserEventData> {
   template <class P>
@@ -21,7 +25,7 @@ struct Rules<UserEventData> : PlainRules<UserEventData> {
   }
   static void Read(UserEventData& value, eng::JsonValue& json, JsonMode) {
     if (!FitsOne(value, json))
-      throw Unreadable{&json, "The JSON string `" + json.text() + "` cannot be deserialized into any schema defined."};
+      throw Unreadable{&json, NothingFits(json.text())};
   }
   static void Write(const UserEventData& value, eng::JsonWriter& writer, JsonMode mode) {
     std::visit(
@@ -46,7 +50,13 @@ struct Rules<UserEventData> : PlainRules<UserEventData> {
 
 std::string ToJson(const UserEventData& data, JsonMode mode) { return ToJson<UserEventData>(data, mode); }
 Optional<UserEventData> UserEventDataFromJson(std::string_view text) {
-  return text.empty() ? std::nullopt : Optional<UserEventData>(FromJson<UserEventData>(text));
+  if (text.empty())
+    return std::nullopt;
+  try {
+    return FromJson<UserEventData>(text);
+  } catch (const eng::JsonError&) {
+    throw eng::JsonError(NothingFits(text));
+  }
 }
 
 RECORD_RULES(UserEvent)

@@ -111,8 +111,8 @@ JsonValue JsonValue::parse(std::string_view text) {
   Builder builder;
   Reader reader;
   MemoryStream stream(text.data(), text.size());
-  const ParseResult result =
-      reader.Parse < kParseIterativeFlag | kParseValidateEncodingFlag | kParseNumbersAsStringsFlag > (stream, builder);
+  constexpr unsigned flags = kParseIterativeFlag | kParseValidateEncodingFlag | kParseNumbersAsStringsFlag;
+  const ParseResult result = reader.Parse<flags>(stream, builder);
   if (result.Code() == kParseErrorTermination)
     failAt(text, result.Offset(), "more than 64 levels");
   if (!result)

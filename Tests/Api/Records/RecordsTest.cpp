@@ -72,6 +72,8 @@ TEST(Records, keepEnumerationsThatTheyDoNotKnow) {
     EXPECT_EQ(FromJson<BoosterType>(unknown), BoosterType::None) << unknown;
   EXPECT_EQ(ToString(BoosterType::TransparentBullets), "TransparentBullets");
   EXPECT_EQ(ToString(BoosterType()), "0");
+  EXPECT_EQ(WireText(UserGroupInviteType::Incoming), "pending_incoming");
+  EXPECT_EQ(FromWireText<UserEventType>("other_profile"), UserEventType::OtherProfile);
 }
 TEST(Records, areCompletedBeforeTheyAreSent) {
   EXPECT_EQ(errorOf<NullArgumentError>([] { Create(AccessRefreshToken()); }),
@@ -152,7 +154,7 @@ TEST(Records, eventsTakeTheFirstPayloadThatFits) {
   for (const auto& [text, index] : cases)
     EXPECT_EQ(UserEventDataFromJson(text)->index(), index) << text;
   EXPECT_EQ(UserEventDataFromJson(""), std::nullopt);
-  for (const char* bad : {"null", R"({"new":1})"})
+  for (const char* bad : {"null", "{ \"new\": 1 }", "{"})
     EXPECT_EQ(errorOf([&] { UserEventDataFromJson(bad); }),
               "The JSON string `" + std::string(bad) + "` cannot be deserialized into any schema defined.");
 
