@@ -33,6 +33,22 @@ void ConnectTo(eng::Subscriptions& owner, const eng::ListView<Item>& source, Dic
   });
 }
 
+// The same for a reactive dictionary that holds the items themselves. An item that replaces another takes its entry
+// over when both have one key.
+template <class K, class V, class GetKey>
+void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<V>& source, GetKey getKey,
+                          eng::Dictionary<K, V>& dict) {
+  owner.on(source, [getKey, &dict](const eng::ListChange<V>& change) {
+    if (change.did == eng::Did::Reset)
+      dict.clear();
+    if (change.did == eng::Did::Add || change.did == eng::Did::Replace)
+      dict.put(getKey(change.value), change.value);
+    const bool replaced = change.did == eng::Did::Replace && getKey(change.before) != getKey(change.value);
+    if (change.did == eng::Did::Remove || replaced)
+      dict.remove(getKey(change.before));
+  });
+}
+
 // Afterwards `target` holds what `other` holds. What stays keeps its order, what is new comes after it.
 template <class T, class Items>
 void SyncWith(std::vector<T>& target, const Items& other) {

@@ -21,6 +21,11 @@ auto GetRandomElement(const Items& items) -> std::decay_t<decltype(items[0])> { 
     return {};
   return eng::Context::current().random.oneOf(items);
 }
+template <class Map, class Items, class F>
+void AddRange(Map& map, const Items& values, F getKey) {  // keeps what a key has already
+  for (const auto& value : values)
+    map.emplace(getKey(value), value);
+}
 
 // The neighbours of an element, around the ends; the element itself when the list doesn't hold it.
 template <class Items, class T>

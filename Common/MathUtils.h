@@ -23,6 +23,11 @@ Rect Intersection(const Rect& a, const Rect& b) {  // empty at (0, 0) when they 
   return x < right && y < bottom ? Rect{x, y, right - x, bottom - y} : Rect{};
 }
 template <class Rect>
+bool Contains(const Rect& source, const Rect& other) {  // edges included
+  return other.x >= source.x && other.x + other.width <= source.x + source.width && other.y >= source.y &&
+         other.y + other.height <= source.y + source.height;
+}
+template <class Rect>
 int GetManhattanDistance(const Rect& a, const Rect& b) {  // the gaps on both axes; 0 where they touch or overlap
   return std::max({0, b.x - a.x - a.width, a.x - b.x - b.width}) +
          std::max({0, b.y - a.y - a.height, a.y - b.y - b.height});

@@ -32,4 +32,8 @@ bool TimeLimitedMainThreadScheduler::IsExpired() {
   ResetTimeBudget();
   return false;
 }
+eng::Task<> TimeLimitedMainThreadScheduler::GetYieldTask() {
+  if (IsExpired())
+    co_await eng::nextFrame();
+}
 }  // namespace Quarnel::Common

@@ -27,7 +27,8 @@ class TimeLimitedMainThreadScheduler {
     return task;
   }
 
-  bool IsExpired();  // the first one who asks in a frame opens its time
+  bool IsExpired();            // the first one who asks in a frame opens its time
+  eng::Task<> GetYieldTask();  // ends in the next frame when the time is over, else at once
   void ResetTimeBudget() { _expireAtTicks = Now() + TimeLimitPerFrame.count(); }
 
   using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;

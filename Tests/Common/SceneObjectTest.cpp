@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+#include "Common/SceneObjectExtensions.h"
+#include "Tests/Common/ResourceFolder.h"
+
+using namespace Quarnel::Common;
+
+namespace {
+struct SceneObjectTest : testing::Test, ResourceFolder {};
+
+TEST_F(SceneObjectTest, copiesStandInTheMiddleAndChildrenGoAtTheEndOfTheFrame) {
+  write("row.xml", R"(<object active="no" position="5 5" scale="3 3"><object name="part"/></object>)");
+  eng::SceneObject& root = engine.makeEmpty("root");
+  root.scale = {2, 2};
+  eng::SceneObject& copy = CreateSceneObject(engine.library().load("row.xml"), root, 7);
+  EXPECT_TRUE(copy.active());
+  EXPECT_EQ(copy.position, eng::Vec3());
+  EXPECT_EQ(copy.scale, eng::Vec2(1, 1));
+  EXPECT_EQ(copy.find("part")->layer, 7);
+  DestroyAllChildren(root);
+  EXPECT_FALSE(copy.active());
+  EXPECT_EQ(root.firstChild(), &copy);
+  engine.step(0);
+  EXPECT_EQ(root.firstChild(), nullptr);
+}
+}  // namespace
