@@ -86,14 +86,14 @@ bool operator==(const R& a, const R& b) {  // what travels is the same
   return R::Table().Same(&a, &b);
 }
 
-// Each FIELD declares a CallField for its line. A Line derives from the one before it, so that overload resolution
+// Each FIELD declares a CallField for its line. A FieldLine derives from the one before it, so that overload resolution
 // finds the last FIELD up to any given line: RecordRules.h walks through all of them without a list.
 template <int N>
-struct Line : Line<N - 1> {
+struct FieldLine : FieldLine<N - 1> {
   static constexpr int number = N;
 };
 template <>
-struct Line<0> {
+struct FieldLine<0> {
   static constexpr int number = 0;
 };
 inline constexpr int longestRecord = 200;  // lines
@@ -103,7 +103,7 @@ inline constexpr int longestRecord = 200;  // lines
   eng::JsonObject AdditionalProperties{}; /* what the backend sent beside these members */ \
   using ThisRecord = Name;                                                                 \
   static const RecordTable& Table();                                                       \
-  friend Line<0> CallField(Line<0>, ThisRecord*, auto&) { return {}; }                     \
+  friend FieldLine<0> CallField(FieldLine<0>, ThisRecord*, auto&) { return {}; }           \
                                                                                            \
  private:                                                                                  \
   static constexpr int firstLine = __LINE__;                                               \
@@ -112,12 +112,12 @@ inline constexpr int longestRecord = 200;  // lines
   static_assert(true)
 #define FIELD(Type, Name, ...) FIELD_DEFAULT(Type, Name, {}, __VA_ARGS__)
 #define FIELD_DEFAULT(Type, Name, value, ...) FIELD_AT(__LINE__ - firstLine, Type, Name, value, __VA_ARGS__)
-#define FIELD_AT(number, Type, Name, value, ...)                             \
-  friend Line<(number)> CallField(Line<(number)>, ThisRecord*, auto& call) { \
-    static_assert((number) <= longestRecord, "this record is too long");     \
-    call(&ThisRecord::Name, #Name, Marks{__VA_ARGS__});                      \
-    return {};                                                               \
-  }                                                                          \
+#define FIELD_AT(number, Type, Name, value, ...)                                       \
+  friend FieldLine<(number)> CallField(FieldLine<(number)>, ThisRecord*, auto& call) { \
+    static_assert((number) <= longestRecord, "this record is too long");               \
+    call(&ThisRecord::Name, #Name, Marks{__VA_ARGS__});                                \
+    return {};                                                                         \
+  }                                                                                    \
   Type Name = value
 
 // One page of a longer list: PAGE(PageDtoTankDto, TankDto);

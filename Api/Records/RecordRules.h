@@ -223,7 +223,7 @@ constexpr FieldTypeOf<T> FieldTypeOf<T>::type;
 // Calls call(&R::Member, "Member", marks) for each member, as declared.
 template <class R, int lines = longestRecord>
 void ForEachField(auto&& call) {
-  using Last = decltype(CallField(Line<lines>(), static_cast<R*>(nullptr), call));
+  using Last = decltype(CallField(FieldLine<lines>(), static_cast<R*>(nullptr), call));
   if constexpr (Last::number > 0) {
     ForEachField<R, Last::number - 1>(call);
     CallField(Last(), static_cast<R*>(nullptr), call);

@@ -10,6 +10,18 @@ TEST(EveryRecord, hasTheMembersOfTheBackend) {
 #include "Tests/Api/Records/Members.inc"
 #undef MEMBERS
 }
+template <Enumeration E>
+static std::string EnumerationOf() {
+  std::string text;
+  for (int value = 1; ToString(E(value)) != std::to_string(value); ++value)
+    text += (value > 1 ? " " : "") + ToString(E(value)) + "=" + WireText(E(value));
+  return text;
+}
+TEST(EveryRecord, hasTheEnumerationsOfTheBackend) {
+#define ENUMERATION(E, members) EXPECT_EQ(EnumerationOf<E>(), members);
+#include "Tests/Api/Records/Enumerations.inc"
+#undef ENUMERATION
+}
 TEST(EveryRecord, keepsTheRules) {
 #define MEMBERS(R, members) \
   {                         \
