@@ -6,25 +6,24 @@
 #pragma once
 #include <algorithm>
 #include <limits>
-#include "GameServer.Ai.Core/FlatMap.h"
+#include "GameServer.Ai.Core/CellMap.h"
 #include "GameServer.Ai.Core/PoolSupport.h"
 
 namespace Quarnel::GameServer {
 enum class SearchCheck { GoOn, Stop, Wait };
 
-template <class T>
 struct AStarMemory {
   struct Node {
-    T point;
+    Point point;
     int gScore, fScore;
     int cameFrom = -1;
     int openIndex = -1;
     bool closed = false;
   };
   std::vector<Node> nodes;  // the start has the number 0
-  FlatMap<T, int> numbers;
+  CellMap<int> numbers;
   std::vector<int> open, openFScores;  // side by side
-  std::vector<T> neighbors;
+  std::vector<Point> neighbors;
 
   void clear() {
     nodes.clear();
@@ -35,10 +34,10 @@ struct AStarMemory {
   }
 };
 
-template <class T, class GoalReached, class GFunc, class FFunc, class Neighbors>
+template <class GoalReached, class GFunc, class FFunc, class Neighbors>
 class AStarSearch {
  public:
-  AStarSearch(T start, GoalReached goalReached, GFunc gFunc, FFunc fFunc, Neighbors neighborsFunc)
+  AStarSearch(Point start, GoalReached goalReached, GFunc gFunc, FFunc fFunc, Neighbors neighborsFunc)
       : _goalReached(std::move(goalReached)),
         _gFunc(std::move(gFunc)),
         _fFunc(std::move(fFunc)),
@@ -54,12 +53,12 @@ class AStarSearch {
   // then this returns false, and the next call goes on with that step.
   template <class Check>
   bool Run(Check check) {
-    std::vector<T>& neighbors = _memory->neighbors;
+    std::vector<Point>& neighbors = _memory->neighbors;
     for (;; ++_next) {
       while (_next == neighbors.size())
         if (!expandNext())
           return true;
-      const T neighbor = neighbors[_next];
+      const Point neighbor = neighbors[_next];
       if (!std::exchange(_waited, false)) {
         if (const int before = node(_current).cameFrom; before >= 0 && node(before).point == neighbor)
           continue;
@@ -74,7 +73,7 @@ class AStarSearch {
   }
 
   // Appends the path to the goal, or to the node that came nearest to it. True: it is the goal.
-  bool BuildResponse(std::vector<T>& path) const {
+  bool BuildResponse(std::vector<Point>& path) const {
     const int end = _goal >= 0 ? _goal : _stopped && !_memory->open.empty() ? nearestOpen() : _nearPoint;
     const std::size_t before = path.size();
     for (int number = end; number >= 0; number = node(number).cameFrom)
@@ -84,7 +83,7 @@ class AStarSearch {
   }
 
  private:
-  using Node = typename AStarMemory<T>::Node;
+  using Node = AStarMemory::Node;
   Node& node(int number) const { return _memory->nodes[static_cast<std::size_t>(number)]; }
 
   void open(int number) {
@@ -117,11 +116,11 @@ class AStarSearch {
     scores.pop_back();
     node(_current).openIndex = -1;
     node(_current).closed = true;
-    _neighborsFunc(std::as_const(node(_current).point), neighbors);
+    _neighborsFunc(Point(node(_current).point), neighbors);
     return true;
   }
-  void examine(const T& neighbor) {
-    const int cost = _gFunc(std::as_const(node(_current).point), neighbor);
+  void examine(Point neighbor) {
+    const int cost = _gFunc(Point(node(_current).point), neighbor);
     if (cost < 0)
       return;
     const int gScore = node(_current).gScore + cost;
@@ -153,7 +152,7 @@ class AStarSearch {
   GFunc _gFunc;
   FFunc _fFunc;
   Neighbors _neighborsFunc;
-  typename PoolSupport<AStarMemory<T>>::Handle _memory = PoolSupport<AStarMemory<T>>::Get();
+  PoolSupport<AStarMemory>::Handle _memory = PoolSupport<AStarMemory>::Get();
   std::size_t _next = 0;  // of the neighbours
   int _current = 0, _goal = -1;
   int _nearPoint = 0;

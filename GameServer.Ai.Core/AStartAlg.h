@@ -1,7 +1,9 @@
-// Path search on any graph. The caller knows the graph:
+// Path search on the cells of a grid. The caller knows the ways:
 //
-//   bool goalReached(T)          int fFunc(T)   how far the goal may be     void neighborsFunc(T, std::vector<T>& into)
-//   int gFunc(T from, T to)      what a step costs; a negative number: it is impossible
+//   bool goalReached(Point)
+//   int gFunc(Point from, Point to)   what a step costs; a negative number: it is impossible
+//   int fFunc(Point)                  how far away the goal may be
+//   void neighborsFunc(Point, std::vector<Point>& into)
 //
 // The path is appended. It begins with the start and leads to the goal, or, when the answer is false, to the place that
 // came nearest to it. No memory is taken once the pools are filled.
@@ -14,27 +16,24 @@ struct AStartAlg {
   static constexpr auto NeverStop = [] { return false; };
 
   // `needStopFunc` is asked for every step that is looked at; true ends the search there.
-  template <class T, class GoalReached, class GFunc, class FFunc, class Neighbors, class NeedStop>
-  static bool TryGetPathNonAlloc(T start, GoalReached goalReached, GFunc gFunc, FFunc fFunc, Neighbors neighborsFunc,
-                                 NeedStop needStopFunc, std::vector<T>& path) {
-    AStarSearch search(std::move(start), std::move(goalReached), std::move(gFunc), std::move(fFunc),
-                       std::move(neighborsFunc));
+  template <class GoalReached, class GFunc, class FFunc, class Neighbors, class NeedStop>
+  static bool TryGetPathNonAlloc(Point start, GoalReached goalReached, GFunc gFunc, FFunc fFunc,
+                                 Neighbors neighborsFunc, NeedStop needStopFunc, std::vector<Point>& path) {
+    AStarSearch search(start, std::move(goalReached), std::move(gFunc), std::move(fFunc), std::move(neighborsFunc));
     search.Run([&] { return needStopFunc() ? SearchCheck::Stop : SearchCheck::GoOn; });
     return search.BuildResponse(path);
   }
 
   // The same over several frames. `tryContinue` gives nothing to end the search, a task to wait for, or an empty one to
   // go on at once. What the functions refer to must live until the task is done.
-  template <class T>
   struct Path {
     bool reachesGoal = false;
-    std::vector<T> points;
+    std::vector<Point> points;
   };
-  template <class T, class GoalReached, class GFunc, class FFunc, class Neighbors, class TryContinue>
-  static eng::Task<Path<T>> TryGetPathNonAllocAsync(T start, GoalReached goalReached, GFunc gFunc, FFunc fFunc,
-                                                    Neighbors neighborsFunc, TryContinue tryContinue) {
-    AStarSearch search(std::move(start), std::move(goalReached), std::move(gFunc), std::move(fFunc),
-                       std::move(neighborsFunc));
+  template <class GoalReached, class GFunc, class FFunc, class Neighbors, class TryContinue>
+  static eng::Task<Path> TryGetPathNonAllocAsync(Point start, GoalReached goalReached, GFunc gFunc, FFunc fFunc,
+                                                 Neighbors neighborsFunc, TryContinue tryContinue) {
+    AStarSearch search(start, std::move(goalReached), std::move(gFunc), std::move(fFunc), std::move(neighborsFunc));
     eng::Task<> wait;
     const auto check = [&] {
       std::optional<eng::Task<>> next = tryContinue();
@@ -45,7 +44,7 @@ struct AStartAlg {
     };
     while (!search.Run(check))
       co_await std::exchange(wait, {});
-    Path<T> path;
+    Path path;
     path.reachesGoal = search.BuildResponse(path.points);
     co_return path;
   }

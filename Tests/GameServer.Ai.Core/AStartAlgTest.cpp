@@ -114,7 +114,7 @@ struct SlicedSearchTest : AStartAlgTest {
     context.clock.ticks = [] { return ticks += 10000; };
   }
   Maze maze{30, 1, 0};
-  eng::Task<AStartAlg::Path<Point>> find(TimeLimitedContinuationTaskCache& limit) {
+  eng::Task<AStartAlg::Path> find(TimeLimitedContinuationTaskCache& limit) {
     return AStartAlg::TryGetPathNonAllocAsync(
         Point{0, 0}, [](Point p) { return p == Point{20, 20}; }, [this](Point a, Point b) { return maze.cost(a, b); },
         [](Point) { return 0; }, [this](Point p, Path& into) { maze.neighbors(p, into); },
