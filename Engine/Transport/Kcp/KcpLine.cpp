@@ -31,7 +31,7 @@ bool KcpLine::measured(std::uint32_t time, std::uint32_t now) {
     shortestAt_ = now;
   }
   roundShortest_ = std::min(roundShortest_, time);
-  if (++samples_ < 4 || kcpAfter(now, roundAt_) < static_cast<std::int32_t>(roundTrip_))
+  if (++samples_ < wantedSamples_ || kcpAfter(now, roundAt_) < static_cast<std::int32_t>(roundTrip_))
     return false;
   judge(now);
   queue_ = roundShortest_ - std::min(shortest_, roundShortest_);

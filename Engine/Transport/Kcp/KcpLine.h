@@ -6,7 +6,9 @@
 namespace eng {
 class KcpLine {
  public:
-  explicit KcpLine(std::uint32_t now) : shortestAt_(now), roundAt_(now), crowdedUntil_(now), crowdedEnd_(now) {}
+  // A round has at least `samples` measurements.
+  KcpLine(std::uint32_t samples, std::uint32_t now)
+      : wantedSamples_(samples), shortestAt_(now), roundAt_(now), crowdedUntil_(now), crowdedEnd_(now) {}
 
   // A round trip has been measured. True when with it a whole round has passed, which `queue` then describes.
   bool measured(std::uint32_t roundTrip, std::uint32_t now);
@@ -20,6 +22,7 @@ class KcpLine {
 
  private:
   void judge(std::uint32_t now);
+  std::uint32_t wantedSamples_;
   double roundTrip_ = 0, deviation_ = 0;
   std::uint32_t shortest_ = ~0u, shortestAt_;                              // in the last minute
   std::uint32_t roundAt_, roundShortest_ = ~0u, samples_ = 0, queue_ = 0;  // the present round

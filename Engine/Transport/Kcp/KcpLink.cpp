@@ -45,7 +45,7 @@ void KcpLink::send(ByteSpan packet, int channel, std::uint32_t now) {
                             std::to_string(channel));
   if (channel == channel::kLoose) {
     if (looseOut_.size() < kMaxLoose)
-      looseOut_.push().assign(packet.begin(), packet.end());
+      refill(looseOut_.push(), packet);
   } else if (channel == channel::kBulk) {
     for (; packet.size() >= kKcpPayload; packet = packet.subspan(kKcpPayload - 1))
       bulk(now).out.sendPiece(1, packet.first(kKcpPayload - 1));
@@ -94,7 +94,7 @@ void KcpLink::take(ByteSpan datagram, std::uint32_t now) {
     ordered_.take(*s, now);
     if (s->command == KcpCommand::Loose && kcpAfter(s->number, looseSeen_) > 0) {  // nothing late, nothing twice
       looseSeen_ = s->number;
-      looseIn_.push().assign(s->data.begin(), s->data.end());
+      refill(looseIn_.push(), s->data);
     }
   }
 }

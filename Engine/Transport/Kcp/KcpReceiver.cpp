@@ -14,7 +14,7 @@ void KcpReceiver::take(const KcpSegment& s) {
   if (!slot.full) {
     slot.full = true;
     slot.fragment = s.fragment;
-    slot.data.assign(s.data.begin(), s.data.end());
+    refill(slot.data, s.data);
   }
   if (behindGap_.size() < 4 * slots_.size())
     behindGap_.push_back({s.number, s.time, 2});  // twice, since while a gap is open nothing else tells of these

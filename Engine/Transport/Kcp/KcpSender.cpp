@@ -27,7 +27,7 @@ constexpr double kLeastPace = 8;
 
 KcpSender::KcpSender(Manner manner, std::uint32_t now)
     : polite_(manner == Manner::Polite),
-      line_(now),
+      line_(polite_ ? 1 : 4, now),
       slots_(polite_ ? kPolite.window : kEager.window),
       heardAt_(now),
       probedAt_(now),
@@ -36,7 +36,7 @@ KcpSender::KcpSender(Manner manner, std::uint32_t now)
 void KcpSender::enqueue(std::uint8_t fragment, ByteSpan data) {
   Queued& q = queue_.push();
   q.fragment = fragment;
-  q.data.assign(data.begin(), data.end());
+  refill(q.data, data);
   queuedBytes_ += data.size();
 }
 void KcpSender::send(ByteSpan message) {
@@ -134,7 +134,7 @@ bool KcpSender::isDueAgain(Slot& s, std::uint32_t now, bool quiet) {
   const bool small = s.data.size() <= kSmall && !polite_ && !quiet;
   const bool late = kcpAfter(now, s.due) >= 0;
   if (late || (anySeen_ && kcpAfter(newestSeen_, s.sent) > kOvertaken)) {  // lost
-    s.patience = late ? std::min(1000u, s.patience * 2) : line_.resendTime();
+    s.patience = late ? std::min(1000u, s.patience * 3 / 2) : line_.resendTime();
     s.copies = small ? copies_ : 0;
     ++lost_;
     return true;

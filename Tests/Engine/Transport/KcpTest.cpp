@@ -1,0 +1,315 @@
+// Reliable UDP over lines worse than any player has.
+#include <sanitizer/allocator_interface.h>
+#include "Engine/Transport/Kcp/KcpClient.h"
+#include "Engine/Transport/Kcp/KcpServer.h"
+#include "Tests/Engine/Transport/BadNetwork.h"
+#include "Tests/Engine/Transport/TransportFixture.h"
+
+namespace eng {
+// The clocks start shortly before their milliseconds wrap.
+class KcpTest : public testing::Test {
+ protected:
+  explicit KcpTest(double wrapsIn = 1) { context.clock.realTime = 4294967.296 - wrapsIn; }
+  std::shared_ptr<KcpServer> makeServer(KcpGate::Limits limits = {}) {
+    auto server = std::make_shared<KcpServer>(KcpServer::Options{.limits = limits, .socket = network.server()});
+    server->start();
+    return server;
+  }
+  std::shared_ptr<KcpClient> makeClient() {
+    auto client = std::make_shared<KcpClient>(network.client());
+    client->connect({"kcp", "127.0.0.1"});
+    return client;
+  }
+  double now() const { return context.clock.realTime; }
+  void frame(auto&... ends) {
+    context.clock.realTime += 1.0 / 60;
+    (ends->update(), ...);
+    (ends->flush(), ...);
+  }
+  Context context;
+  Context::Scope scope{context};
+  BadNetwork network;
+};
+
+// What one side of a session has said and heard. Each message tells its session, channel, number and length, and the
+// rest follows from them.
+struct Talk {
+  static constexpr std::size_t kHead = 17;
+  static Bytes message(std::uint64_t session, int channel, std::uint32_t number, std::size_t size) {
+    Bytes m(std::max(kHead, size));
+    writeAt(m, 0, session);
+    writeAt(m, 8, static_cast<std::uint8_t>(channel));
+    writeAt(m, 9, number);
+    writeAt(m, 13, static_cast<std::uint32_t>(m.size()));
+    for (std::size_t i = kHead; i < m.size(); ++i)
+      m[i] = static_cast<std::uint8_t>(number * 31 + i * 7);
+    return m;
+  }
+  void say(Random& random, auto send) {
+    const auto next = [&](int channel, int most) {
+      send(message(session, channel, said[static_cast<std::size_t>(channel)]++,
+                   static_cast<std::size_t>(random.below(most))),
+           channel);
+    };
+    for (int n = random.below(3); n > 0; --n)
+      next(channel::kOrdered, random.chance(0.02) ? 30'000 : 200);
+    if (random.chance(0.005))
+      next(channel::kBulk, 200'000);
+    if (random.chance(0.5))
+      next(channel::kLoose, 900);
+  }
+  void hear(ByteSpan m, int channel) {
+    ASSERT_GE(m.size(), kHead);
+    const auto number = readAt<std::uint32_t>(m, 9);
+    if (session == 0)
+      session = readAt<std::uint64_t>(m, 0);
+    ASSERT_TRUE(std::ranges::equal(m, message(session, channel, number, m.size())));
+    std::uint32_t& next = heard[static_cast<std::size_t>(channel)];
+    if (channel == channel::kLoose)
+      ASSERT_GE(number, next);
+    else
+      ASSERT_EQ(number, next);
+    next = number + 1;
+  }
+  std::uint64_t session = 0;
+  std::array<std::uint32_t, 3> said{}, heard{};
+  bool hasAllOf(const Talk& other) const { return heard[0] == other.said[0] && heard[2] == other.said[2]; }
+};
+
+class KcpSoakTest : public KcpTest {
+ protected:
+  KcpSoakTest() : KcpTest(25) {}
+};
+TEST_F(KcpSoakTest, NothingReliableIsLostDoubledOrOutOfOrder) {
+  network.loss = 0.25;
+  network.duplicates = 0.05;
+  network.delay = 0.02;
+  network.jitter = 0.04;
+  auto server = makeServer();
+  std::map<std::uint32_t, Talk> talks;
+  int unread = 0;
+  server->connected = [&](std::uint32_t id) { talks[id]; };
+  server->received = [&](std::uint32_t id, ByteSpan m, int channel) { talks[id].hear(m, channel); };
+  server->failed = [&](std::uint32_t, ConnectionEnd why, const std::string&) {
+    unread += why == ConnectionEnd::UnreadableData;
+  };
+  struct Player {
+    std::shared_ptr<KcpClient> client;
+    Talk talk;
+    double until = 0;
+    bool drains = false;
+  };
+  std::array<Player, 4> players;
+  int sessions = 0, drained = 0;
+  for (int step = 0; step < 3'600 && !HasFatalFailure(); ++step) {
+    context.clock.realTime += 1.0 / 60;
+    server->update();
+    for (Player& p : players) {
+      if (!p.client) {
+        p = {makeClient(),
+             {.session = context.random.bits() | 1},
+             now() + 1 + 15 * context.random.fraction(),
+             context.random.chance(0.6)};
+        p.client->received = [&p](ByteSpan m, int channel) { p.talk.hear(m, channel); };
+        ++sessions;
+      }
+      p.client->update();
+      if (p.client->isConnected()) {
+        if (now() < p.until)
+          p.talk.say(context.random, [&](const Bytes& m, int channel) { p.client->send(m, channel); });
+        else if (!p.drains)
+          p.client = nullptr;  // without a word
+        else {
+          const auto it = std::ranges::find(talks, p.talk.session, [](const auto& t) { return t.second.session; });
+          ASSERT_NE(it, talks.end());
+          if (it->second.hasAllOf(p.talk) && p.talk.hasAllOf(it->second)) {
+            ++drained;
+            p.client = nullptr;
+          }
+          ASSERT_LT(now(), p.until + 60);
+        }
+      }
+      if (p.client)
+        p.client->flush();
+    }
+    for (auto& [id, talk] : talks) {
+      const auto it = std::ranges::find(players, talk.session, [](const Player& p) { return p.talk.session; });
+      if (talk.session != 0 && it != players.end() && now() < it->until)
+        talk.say(context.random, [&](const Bytes& m, int channel) { server->send(id, m, channel); });
+    }
+    server->flush();
+  }
+  EXPECT_EQ(unread, 0);
+  EXPECT_GT(sessions, 15);
+  EXPECT_GT(drained, 5);
+}
+
+TEST_F(KcpTest, AThousandClientsGetInThroughLosses) {
+  network.loss = 0.1;
+  network.delay = 0.025;
+  auto server = makeServer();
+  std::size_t opened = 0;
+  server->connected = [&](std::uint32_t) { ++opened; };
+  server->disconnected = [](std::uint32_t) { FAIL(); };
+  std::vector<std::shared_ptr<KcpClient>> clients;
+  for (int i = 0; i < 1000; ++i)
+    clients.push_back(makeClient());
+  const auto in = [&] { return std::ranges::count_if(clients, &KcpClient::isConnected); };
+  for (int i = 0; i < 300 && in() < 1000; ++i) {
+    frame(server);
+    for (auto& client : clients) {
+      client->update();
+      client->flush();
+    }
+  }
+  EXPECT_EQ(in(), 1000);
+  EXPECT_EQ(opened, 1000u);
+}
+
+// A reliable message a frame, echoed; each side looks at the network once a frame.
+TEST_F(KcpTest, LossesHardlyDelayWhatIsReliable) {
+  network.loss = 0.05;
+  network.delay = 0.025;
+  auto server = makeServer();
+  server->received = [&](std::uint32_t id, ByteSpan m, int channel) { server->send(id, m, channel); };
+  auto client = makeClient();
+  std::vector<double> took;
+  client->received = [&](ByteSpan m, int) { took.push_back(now() - readAt<double>(m, 0)); };
+  for (int i = 0; i < 3600; ++i) {
+    Bytes m(60);
+    writeAt(m, 0, now());
+    client->send(m, channel::kOrdered);
+    frame(server, client);
+  }
+  std::ranges::sort(took);
+  ASSERT_GT(took.size(), 3500u);
+  EXPECT_LT(took[took.size() * 95 / 100], 0.1);
+  EXPECT_LT(took.back(), 0.35);
+}
+
+TEST_F(KcpTest, ALargePacketDoesNotHoldUpPlay) {
+  network.delay = 0.025;
+  network.bytesPerSecond = 200'000;
+  auto server = makeServer();
+  auto client = makeClient();
+  double slowest = 0, bulkAt = 0;
+  client->received = [&](ByteSpan m, int channel) {
+    if (channel == channel::kBulk)
+      bulkAt = now();
+    else
+      slowest = std::max(slowest, now() - readAt<double>(m, 0));
+  };
+  for (int i = 0; i < 60; ++i)
+    frame(server, client);
+  server->send(1, Bytes(500'000), channel::kBulk);
+  for (const double start = now(); bulkAt == 0 && now() < start + 20;) {
+    Bytes m(100);
+    writeAt(m, 0, now());
+    server->send(1, m, channel::kOrdered);
+    frame(server, client);
+  }
+  EXPECT_GT(bulkAt, 0);
+  EXPECT_LT(slowest, 0.15);
+}
+
+TEST_F(KcpTest, ADeadLineEndsBothSides) {
+  auto server = makeServer();
+  auto client = makeClient();
+  Lines told;
+  server->failed = [&](std::uint32_t, ConnectionEnd why, const std::string&) {
+    told.push_back(std::string("server: ") + nameOf(why));
+  };
+  client->failed = [&](ConnectionEnd why, const std::string&) {
+    told.push_back(std::string("client: ") + nameOf(why));
+  };
+  for (int i = 0; i < 60; ++i)
+    frame(server, client);
+  ASSERT_TRUE(client->isConnected());
+  network.loss = 1;
+  for (int i = 0; i < 570; ++i)
+    frame(server, client);
+  EXPECT_EQ(told, Lines{});
+  const std::uint64_t before = network.datagrams;
+  for (int i = 0; i < 60; ++i) {
+    server->send(1, Bytes(100), channel::kOrdered);
+    frame(server, client);
+  }
+  EXPECT_EQ(told, (Lines{"server: timed out", "client: timed out"}));
+  EXPECT_LT(network.datagrams, before + 100);  // a dead line is only tried
+}
+
+// The new run knows nothing of the old one's conversations, and says so.
+TEST_F(KcpTest, ClientsSoonNoticeThatTheServerWasRestarted) {
+  auto server = makeServer();
+  auto client = makeClient();
+  for (int i = 0; i < 60; ++i)
+    frame(server, client);
+  network.loss = 1;
+  server->stop();  // nobody hears its farewell
+  network.loss = 0;
+  server->start();
+  ConnectionEnd why{};
+  client->failed = [&](ConnectionEnd w, const std::string&) { why = w; };
+  for (int i = 0; i < 30; ++i)
+    frame(server, client);
+  EXPECT_FALSE(client->isConnected());
+  EXPECT_EQ(why, ConnectionEnd::TimedOut);
+}
+
+TEST_F(KcpTest, AFullServerRefusesAndHalfOpenAttemptsTakeNoPlace) {
+  auto server = makeServer({.connections = 2, .halfOpen = 3});
+  auto stranger = network.client()();
+  DatagramBatch out;
+  for (std::uint64_t nonce = 1; nonce < 50; ++nonce) {
+    out.add(network.endpoint(kKcpPort), KcpControl{.step = KcpStep::Hello, .nonce = nonce}.bytes());
+    stranger->send(out);
+    out.clear();
+    frame(server);
+    stranger->receive([&](const Endpoint& from, ByteSpan d) {
+      auto answer = KcpControl::in(d);
+      ASSERT_TRUE(answer);
+      if (answer->step != KcpStep::Cookie)
+        return;
+      answer->step = KcpStep::Connect;
+      out.add(from, answer->bytes());
+    });
+  }
+  std::array clients{makeClient(), makeClient(), makeClient()};
+  Lines told;
+  for (auto& client : clients)
+    client->failed = [&](ConnectionEnd why, const std::string&) { told.push_back(nameOf(why)); };
+  for (int i = 0; i < 60; ++i)
+    frame(server, clients[0], clients[1], clients[2]);
+  EXPECT_EQ(std::ranges::count_if(clients, &KcpClient::isConnected), 2);
+  EXPECT_EQ(told, Lines{"refused"});
+}
+
+static std::size_t allocations = 0;
+TEST_F(KcpTest, SendingTakesNoNewMemoryOnceAllIsWarm) {
+  auto server = std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0});
+  server->start();
+  auto client = std::make_shared<KcpClient>();
+  client->connect({"kcp", "127.0.0.1", server->port()});
+  std::size_t heard = 0;
+  server->received = [&](std::uint32_t id, ByteSpan m, int channel) { server->send(id, m, channel); };
+  client->received = [&](ByteSpan m, int) { heard += m.size(); };
+  const Bytes small(100), large(5000);
+  const auto run = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      client->send(small, channel::kLoose);
+      client->send(small, channel::kOrdered);
+      client->send(large, channel::kOrdered);
+      const std::size_t before = heard;
+      for (const double end = now() + 1; heard == before && now() < end; std::this_thread::yield())
+        frame(server, client);
+    }
+  };
+  run(400);
+  ASSERT_GT(heard, 1'000'000u);
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
+                                            [](const volatile void*) {});
+  const std::size_t before = allocations;
+  run(100);
+  EXPECT_LT(allocations - before, 5u);
+}
+}  // namespace eng
