@@ -52,4 +52,5 @@ WIRE_ENUM(Quarnel::GameServer::RoomStatus, std::int32_t, "Quarnel.GameServer.Scr
 WIRE_ENUM(Quarnel::GameServer::RoomGameSubStatus, std::int32_t,
           "Quarnel.GameServer.Scripts.RoomScripts.RoomGameSubStatus")
 WIRE_ENUM(Quarnel::GameServer::GameBulletType, std::int32_t, "Quarnel.GameServer.Scripts.Tanks.GameBulletType")
-WIRE_ENUM(Quarnel::GameServer::SuperBonusPerk, std::int32_t, "Quarnel.GameServer.Scripts.Tanks.SuperBonusPerk")
+WIRE_ENUM(Quarnel::GameServer::SuperBonusPerk, std::int32_t,
+          "Quarnel.GameServer.Scripts.RoomScripts.Bonus.Super.SuperBonusPerk")
