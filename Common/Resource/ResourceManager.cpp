@@ -1,0 +1,52 @@
+#include "Common/Resource/ResourceManager.h"
+#include "Common/Resource/BytesProviders.h"
+#include "Common/Resource/CompositeResourceProvider.h"
+#include "Common/Resource/InMemoryCacheResourceProvider.h"
+#include "Common/Resource/PictureProviders.h"
+#include "Common/Resource/SharedTaskResourceProvider.h"
+
+namespace Quarnel::Common {
+namespace {
+class ResourceManagerImpl final : public IResourceManager {
+ public:
+  ResourceManagerImpl(Provider<Sprite> sprites, Provider<Texture> textures)
+      : _sprites(std::move(sprites)), _textures(std::move(textures)) {}
+  eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) override { return Load(*_sprites, path); }
+  eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) override { return Load(*_textures, path); }
+
+ private:
+  template <class T>
+  static eng::Task<T> Load(IResourceProvider<T>& from, std::optional<std::string>& path) {
+    if (path && !path->empty())
+      return from.LoadAsync(*std::move(path), {});
+    return []() -> eng::Task<T> { co_return nullptr; }();
+  }
+  const Provider<Sprite> _sprites;
+  const Provider<Texture> _textures;
+};
+template <template <class> class P, class T>
+Provider<T> over(Provider<T> next) {
+  return std::make_shared<P<T>>(std::move(next));
+}
+}  // namespace
+
+std::shared_ptr<IResourceManager> ResourceManager::InitDefaultResourceManager() {
+  const auto bytes = std::make_shared<CompositeResourceProvider<Bytes>>();
+  bytes->RegisterProvider(std::make_shared<BuiltInResourcesResourceProvider>());
+  bytes->RegisterProvider(std::make_shared<HttpBytesResourceProvider>());
+  const auto textures =
+      over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes));
+  const auto sprites = over<InMemoryCacheResourceProvider, Sprite>(
+      over<SharedTaskResourceProvider, Sprite>(std::make_shared<SpriteResourceProvider>(textures)));
+  return std::make_shared<ResourceManagerImpl>(sprites, textures);
+}
+IResourceManager& ResourceManager::Instance() {
+  auto& instance = eng::the<ResourceManager>()._instance;
+  if (!instance)
+    instance = InitDefaultResourceManager();
+  return *instance;
+}
+void ResourceManager::SetInstance(std::shared_ptr<IResourceManager> manager) {
+  eng::the<ResourceManager>()._instance = std::move(manager);
+}
+}  // namespace Quarnel::Common
