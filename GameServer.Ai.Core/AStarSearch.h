@@ -116,11 +116,11 @@ class AStarSearch {
     scores.pop_back();
     node(_current).openIndex = -1;
     node(_current).closed = true;
-    _neighborsFunc(Point(node(_current).point), neighbors);
+    _neighborsFunc(node(_current).point, neighbors);
     return true;
   }
   void examine(Point neighbor) {
-    const int cost = _gFunc(Point(node(_current).point), neighbor);
+    const int cost = _gFunc(node(_current).point, neighbor);
     if (cost < 0)
       return;
     const int gScore = node(_current).gScore + cost;

@@ -72,7 +72,7 @@ std::optional<ManagedTask> ManagedTaskJsonConverter::ReadJson(JsonView json) con
       trigger.readArguments(value);
     else if (member == ActionArgs)
       action.readArguments(value);
-  ManagedTask task(trigger.finish(), action.finish());
+  ManagedTask task{trigger.finish(), action.finish()};
   task.Name = std::move(name);
   return task;
 }
