@@ -11,17 +11,38 @@
 #include "Engine/Reactive/Reactive.h"
 
 namespace Quarnel::Common {
-// Calls `handler` with an Add for every entry that is there, then with every change.
+// Calls `handler` with an Add for every entry that is there, then with every change. What changes before its entry's
+// turn has come is told as it then is.
 template <class K, class V, class F>
 void FollowWithPresent(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F handler) {
   using Change = eng::ChangeOf<K, V>;
-  const auto shared = std::make_shared<F>(std::move(handler));
+  struct Following {
+    F handler;
+    std::vector<std::pair<K, V>> waiting;
+    bool Take(const K& key) {
+      return std::erase_if(waiting, [&](const auto& entry) { return entry.first == key; });
+    }
+  };
   const eng::Unwatched unwatched;
-  const std::vector<std::pair<K, V>> present(source.begin(), source.end());
-  owner.on(source, [shared](const Change& change) { (*shared)(change); });
-  for (const auto& [key, value] : present)
-    if (source.find(key))  // a handler may have removed it
-      (*shared)(Change{.did = eng::Did::Add, .key = key, .value = value});
+  auto following = std::make_shared<Following>(std::move(handler), std::vector(source.begin(), source.end()));
+  const std::weak_ptr<Following> whileFollowed = following;
+  owner.on(source, [following = std::move(following)](const Change& change) {
+    if (change.did == eng::Did::Reset)
+      following->waiting.clear();
+    else if (following->Take(change.key)) {
+      if (change.did == eng::Did::Replace)
+        following->handler(Change{.did = eng::Did::Add, .key = change.key, .value = change.value});
+      return;
+    }
+    following->handler(change);
+  });
+  while (const auto followed = whileFollowed.lock()) {
+    if (followed->waiting.empty())
+      return;
+    const auto [key, value] = followed->waiting.front();
+    followed->Take(key);
+    followed->handler(Change{.did = eng::Did::Add, .key = key, .value = value});
+  }
 }
 
 // A replacement is a removal and an addition.

@@ -29,17 +29,28 @@ TEST_F(DictionaryViewsTest, subscribeTellsWhatIsThereAndWhatChanges) {
       subscriptions, source,
       [&](const std::string& key, int value) {
         seen += fmt::format("+{}{} ", key, value);
-        if (key == "a")
+        if (key == "a") {
           source.remove("b");
+          source.put("c", 9);
+          source.put("d", 4);
+        }
       },
       [&](const std::string& key, int value) { seen += fmt::format("-{}{} ", key, value); }, [&] { seen += "clear "; });
-  EXPECT_EQ(seen, "+a1 -b2 +c3 ");
+  EXPECT_EQ(seen, "+a1 +c9 +d4 ");
   seen.clear();
   source.put("c", 4);
   source.clear();
   subscriptions.clear();
   source.put("d", 1);
-  EXPECT_EQ(seen, "-c3 +c4 clear ");
+  EXPECT_EQ(seen, "-c9 +c4 clear ");
+}
+TEST_F(DictionaryViewsTest, whoEndsDuringTheReplayHearsNoMore) {
+  int calls = 0;
+  FollowWithPresent(subscriptions, source, [&](const auto&) {
+    ++calls;
+    subscriptions.clear();
+  });
+  EXPECT_EQ(calls, 1);
 }
 TEST_F(DictionaryViewsTest, withFilterHoldsWhatPasses) {
   Numbers odd;

@@ -157,6 +157,15 @@ TEST_F(Pictures, mayBeBuiltIn) {
   EXPECT_EQ(*manager.LoadSpriteAsync("local://Flags/xx").state()->value, nullptr);
   EXPECT_EQ(*manager.LoadSpriteAsync({}).state()->value, nullptr);
 }
+TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
+  engine.provide<ITextureLoader>(std::make_unique<Loader>());
+  write("a#b.png", "9");
+  const auto load = ResourceManager::Instance().LoadTextureAsync("file://" + folder.string() + "/a%23b.png");
+  while (load.running() && eng::the<eng::Http>().wait(10))
+    eng::the<eng::Http>().update();
+  ASSERT_FALSE(load.running());
+  EXPECT_EQ((*load.state()->value)->width, 9);
+}
 TEST_F(Pictures, whatFailsShowsTheDefault) {
   const auto def = std::make_shared<const eng::Sprite>(eng::Sprite::whole(picture()));
   for (const char* path : {"ftp://a", "https://a/error", "https://a/page"}) {
