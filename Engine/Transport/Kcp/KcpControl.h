@@ -1,5 +1,6 @@
 // The datagrams that begin and end a connection: always 32 bytes, in a conversation 0 that no connection has.
 #pragma once
+#include <algorithm>
 #include "Engine/Transport/Kcp/KcpSegment.h"
 #include "Engine/Transport/Transport.h"
 
@@ -34,7 +35,8 @@ struct KcpControl {
   static std::optional<KcpControl> in(ByteSpan from) {
     if (from.size() != kSize || readAt<std::uint32_t>(from, 0) != 0 || readAt<std::uint32_t>(from, 4) != kProtocol)
       return {};
-    return KcpControl{KcpStep{from[8]}, ConnectionEnd{from[9]}, readAt<std::uint64_t>(from, 12),
+    const auto why = std::min(from[9], static_cast<std::uint8_t>(ConnectionEnd::Unreachable));
+    return KcpControl{KcpStep{from[8]}, ConnectionEnd{why}, readAt<std::uint64_t>(from, 12),
                       readAt<std::uint32_t>(from, 20), readAt<std::uint64_t>(from, 24)};
   }
 

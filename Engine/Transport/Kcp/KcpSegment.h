@@ -65,7 +65,7 @@ class KcpPacker {
 
  private:
   DatagramBatch& out_;
-  const Endpoint& to_;
+  Endpoint to_;
   std::size_t used_ = kKcpDatagram;  // of the last datagram
   int segments_ = 0;
 };
