@@ -1,0 +1,111 @@
+#include "Engine/Window/Devices.h"
+#include <SDL.h>
+#include <algorithm>
+#include "Engine/Application/DesktopServices.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Window/Input.h"
+#include "Engine/Window/SoundCard.h"
+#include "Engine/Window/SystemEvents.h"
+
+namespace eng {
+static double now() {
+  return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+
+Devices::Devices(const Wishes& wishes) : size_{static_cast<float>(wishes.width), static_cast<float>(wishes.height)} {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse stay apart
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+    window_ = SDL_CreateWindow(wishes.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wishes.width,
+                               wishes.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!window_)
+    logInfo("No window: {}", SDL_GetError());
+  setFullScreen(wishes.fullScreen);
+  sound_ = std::make_shared<SoundCard>();
+  events_ = std::make_unique<SystemEvents>();
+  last_ = now();
+}
+Devices::~Devices() {
+  sound_.reset();
+  if (window_)
+    SDL_DestroyWindow(window_);
+  SDL_Quit();
+}
+Vec2 Devices::size() const {
+  if (!window_)
+    return size_;
+  int width = 0, height = 0;
+  SDL_GetWindowSizeInPixels(window_, &width, &height);
+  return {static_cast<float>(width), static_cast<float>(height)};
+}
+void Devices::setFullScreen(bool yes) {
+  if (window_)
+    SDL_SetWindowFullscreen(window_, yes ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+void Devices::serve(Engine& engine) {
+  const Context::Scope scope(engine);
+  engine.provide<Speakers>(std::make_unique<CardSpeakers>(sound_));
+  engine.service<Input>();
+  if (auto* desktop = dynamic_cast<DesktopServices*>(&engine.service<ApplicationServices>()))
+    desktop->setClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+}
+bool Devices::pump(Engine& engine) {
+  const Context::Scope scope(engine);
+  auto& input = engine.service<Input>();
+  auto& services = engine.service<ApplicationServices>();
+  events_->pixels = size();
+  if (int points = 0; window_) {
+    SDL_GetWindowSize(window_, &points, nullptr);
+    events_->pixelScale = events_->pixels.x / static_cast<float>(std::max(points, 1));
+  }
+  bool stays = true;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) {
+      stays = false;
+    } else if (event.type == SDL_DROPTEXT || event.type == SDL_DROPFILE) {
+      services.linkOpened(event.drop.file);
+      SDL_free(event.drop.file);
+    } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+      events_->releaseAll(input);
+      services.focusChanged(false);
+    } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+      services.focusChanged(true);
+    }
+    if (auto made = events_->read(event)) {
+      if (made->kind == InputEvent::KeyDown && made->modifiers & (Control | Command))  // it may paste
+        if (char* copied = SDL_GetClipboardText()) {
+          services.clipboard = copied;
+          SDL_free(copied);
+        }
+      input.put(std::move(*made));
+    }
+  }
+  showKeyboard(input.typing);
+  if (!stays)
+    services.quitting();
+  return stays;
+}
+void Devices::showKeyboard(const std::optional<Rect>& field) {
+  if (field == keyboardAt_ || !window_)
+    return;
+  keyboardAt_ = field;
+  if (!field)
+    return SDL_StopTextInput();
+  const float points = 1 / events_->pixelScale;
+  const SDL_Rect at{static_cast<int>(field->x * points), static_cast<int>((size().y - field->top()) * points),
+                    static_cast<int>(field->width * points), static_cast<int>(field->height * points)};
+  SDL_SetTextInputRect(&at);
+  SDL_StartTextInput();
+}
+double Devices::nextFrame() {
+  constexpr double shortest = 1 / 120.0;
+  double time = now();
+  if (const double early = last_ + shortest - time; early > 0) {
+    SDL_Delay(static_cast<Uint32>(early * 1000 + 0.5));
+    time = now();
+  }
+  return time - std::exchange(last_, time);
+}
+}  // namespace eng

@@ -1,0 +1,52 @@
+// The window, the system's events and the sound card: there is one of it in a program, and whoever owns it decides
+// which engine it serves. Without a display or a sound card everything works on unseen or unheard.
+//
+//   Devices devices({.title = "Game"});
+//   devices.serve(engine);
+//   while (devices.pump(engine))
+//     engine.step(devices.nextFrame());
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include "Engine/Base/Geometry.h"
+
+struct SDL_Window;
+
+namespace eng {
+class Engine;
+class SoundCard;
+class SystemEvents;
+
+class Devices {
+ public:
+  struct Wishes {
+    std::string title{};
+    int width = 1280, height = 720;
+    bool fullScreen = false;
+  };
+  explicit Devices(const Wishes& wishes);
+  Devices(const Devices&) = delete;
+  ~Devices();  // after all engines that it serves
+
+  void serve(
+      Engine& engine);  // before its first frame: its sounds are heard from now on, and its clipboard is the system's
+  // Hands what happened since the last call to this engine: its Input, and focus, quitting and opened links to its
+  // ApplicationServices. False once the player wants to leave.
+  bool pump(Engine& engine);
+  double nextFrame();  // waits until it is due, and tells the seconds since the one before
+
+  SDL_Window* window() const { return window_; }  // none without a display
+  Vec2 size() const;                              // in pixels
+  void setFullScreen(bool yes);
+
+ private:
+  void showKeyboard(const std::optional<Rect>& field);
+  SDL_Window* window_ = nullptr;
+  Vec2 size_;  // without a window
+  std::shared_ptr<SoundCard> sound_;
+  std::unique_ptr<SystemEvents> events_;
+  std::optional<Rect> keyboardAt_;
+  double last_ = 0;  // when the latest frame began
+};
+}  // namespace eng

@@ -1,0 +1,108 @@
+#include "Engine/Window/SoundCard.h"
+#include <SDL.h>
+#include "Engine/Application/Resources.h"
+#include "Engine/Base/Context.h"
+
+namespace eng {
+static bool open() {
+  return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudioDevice(48000, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0;
+}
+SoundCard::SoundCard() {
+  if (!open()) {
+    logInfo("No sound: {}", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    if (!open())
+      throw std::runtime_error(std::string("The sound does not start: ") + SDL_GetError());
+  }
+  Mix_AllocateChannels(kChannels);
+  Mix_SetPostMix(
+      [](void* limiter, Uint8* samples, int bytes) {
+        static_cast<Limiter*>(limiter)->apply(reinterpret_cast<float*>(samples), static_cast<std::size_t>(bytes) / 8);
+      },
+      &limiter_);
+}
+SoundCard::~SoundCard() {
+  Mix_SetPostMix(nullptr, nullptr);
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+CardSpeakers::~CardSpeakers() {
+  for (auto& [path, tune] : tunes_)
+    Mix_FreeMusic(tune.music);  // stops it
+  for (auto& [path, chunk] : chunks_)
+    Mix_FreeChunk(chunk);
+}
+static std::optional<std::string> bytesOf(const Clip& clip) {
+  auto bytes = the<Resources>().bytes(clip.path, ResourceKind::Sound);
+  if (!bytes)
+    logWarning("There is no sound '{}'", clip.path);
+  return bytes;
+}
+static SDL_RWops* reader(const std::string& bytes) {
+  return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+}
+Mix_Chunk* CardSpeakers::chunk(const Clip& clip) {
+  auto [place, isNew] = chunks_.try_emplace(clip.path);
+  if (const auto bytes = isNew ? bytesOf(clip) : std::nullopt) {
+    SDL_RWops* from = reader(*bytes);
+    place->second = Mix_LoadWAV_RW(from, 0);
+    SDL_RWclose(from);  // the library forgets it when it fails
+    if (!place->second)
+      logWarning("The sound '{}' can't be read: {}", clip.path, Mix_GetError());
+  }
+  return place->second;
+}
+Mix_Music* CardSpeakers::tune(const Clip& clip) {
+  auto [place, isNew] = tunes_.try_emplace(clip.path);
+  Tune& tune = place->second;
+  if (auto bytes = isNew ? bytesOf(clip) : std::nullopt) {
+    tune.bytes = std::move(*bytes);
+    tune.music = Mix_LoadMUS_RW(reader(tune.bytes), 1);
+    if (!tune.music)
+      logWarning("The music '{}' can't be read: {}", clip.path, Mix_GetError());
+  }
+  return tune.music;
+}
+
+// A voice is a channel, and the number of its use.
+int CardSpeakers::channelOf(Voice voice) const {
+  const int channel = voice % 64;
+  return voice && card_->uses[static_cast<std::size_t>(channel)] == voice / 64 ? channel : -1;
+}
+static int loudness(float volume) { return static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f); }
+Speakers::Voice CardSpeakers::play(const Clip& clip, float volume, Kind kind) {
+  int channel = SoundCard::kMusic;
+  if (kind == Music) {
+    Mix_Music* found = tune(clip);
+    Mix_VolumeMusic(loudness(volume));
+    if (!found || Mix_PlayMusic(found, -1))
+      return 0;
+  } else {
+    for (channel = 0; channel < SoundCard::kChannels && Mix_Playing(channel); ++channel) {
+    }
+    Mix_Chunk* found = channel < SoundCard::kChannels ? chunk(clip) : nullptr;
+    Mix_Volume(channel, loudness(volume));  // first, since a channel remembers its last one
+    if (!found || Mix_PlayChannel(channel, found, kind == Loop ? -1 : 0) < 0)
+      return 0;
+  }
+  return ++card_->uses[static_cast<std::size_t>(channel)] * 64 + channel;
+}
+void CardSpeakers::setVolume(Voice voice, float volume) {
+  if (const int channel = channelOf(voice); channel == SoundCard::kMusic)
+    Mix_VolumeMusic(loudness(volume));
+  else if (channel >= 0)
+    Mix_Volume(channel, loudness(volume));
+}
+void CardSpeakers::stop(Voice voice) {
+  if (const int channel = channelOf(voice); channel == SoundCard::kMusic)
+    Mix_HaltMusic();
+  else if (channel >= 0)
+    Mix_HaltChannel(channel);
+}
+bool CardSpeakers::isPlaying(Voice voice) const {
+  const int channel = channelOf(voice);
+  return channel == SoundCard::kMusic ? Mix_PlayingMusic() : channel >= 0 && Mix_Playing(channel);
+}
+}  // namespace eng
