@@ -1,0 +1,26 @@
+#pragma once
+#include <stdexcept>
+#include "Api/Client/Operation.h"
+
+namespace Quarnel::Api {
+struct IApiResponse {
+  int StatusCode = 0;
+  Text ErrorText;          // the body of a reply that is no success
+  std::string RawContent;  // the body of every reply
+};
+template <class T>
+struct ApiResponse : IApiResponse {
+  DataOf<T> Data{};
+};
+template <>
+struct ApiResponse<void> : ApiResponse<Any> {};
+
+// The backend has refused a request, or it lacks an argument and was not sent.
+class ApiException : public std::runtime_error {
+ public:
+  ApiException(int errorCode, const std::string& message, Text errorContent = {})
+      : std::runtime_error(message), ErrorCode(errorCode), ErrorContent(std::move(errorContent)) {}
+  int ErrorCode;      // the HTTP status; 400 for an argument
+  Text ErrorContent;  // the reply's body
+};
+}  // namespace Quarnel::Api

@@ -1,0 +1,36 @@
+#include "Api/Client/OperationRequest.h"
+#include <algorithm>
+
+namespace Quarnel::Api {
+std::string OperationRequest::TakeWord(std::string_view& text, std::string_view end) {
+  const std::size_t length = std::min(text.find(end), text.size());
+  std::string word(text.substr(0, length));
+  text.remove_prefix(std::min(length + end.size(), text.size()));
+  return word;
+}
+OperationRequest::OperationRequest(const char* name, std::string_view request, std::string_view parameters)
+    : name(name), method(TakeWord(request, " ")), parameters_(parameters) {
+  pathKeys_ = request.substr(0, request.find('?'));
+  path = TakeWord(request, "?");
+  queryKeys_ = request;
+}
+std::string OperationRequest::TakeKey() {
+  TakeWord(pathKeys_, "{");
+  return pathKeys_.empty() ? TakeWord(queryKeys_, "&") : TakeWord(pathKeys_, "}");
+}
+void OperationRequest::PutEntries(const TextMultimap& entries) {
+  for (const auto& [key, values] : entries)
+    if (path.find("{" + key + "}") != path.npos)
+      options.PathParameters.emplace_back(key, values.front());
+    else
+      options.QueryParameters.Add(key, values);
+}
+void OperationRequest::PutBody(std::string json) {
+  AddHeader("Content-Type", ClientUtils::SelectHeaderContentType({"application/json"}));
+  options.Data = std::move(json);
+}
+void OperationRequest::Put(const FileParameter& file) {
+  AddHeader("Content-Type", ClientUtils::SelectHeaderContentType({"multipart/form-data"}));
+  options.FileParameters.Add(parameter_, file);
+}
+}  // namespace Quarnel::Api

@@ -1,0 +1,14 @@
+#pragma once
+#include "Api/Client/FileParameter.h"
+#include "Api/Client/Multimap.h"
+
+namespace Quarnel::Api {
+// What a request carries besides its method and path.
+struct RequestOptions {
+  std::vector<std::pair<std::string, std::string>> PathParameters;  // for the places in braces
+  TextMultimap QueryParameters;
+  TextMultimap HeaderParameters;
+  Multimap<std::string, FileParameter> FileParameters;  // sent as a form
+  Text Data;                                            // the body, as JSON
+};
+}  // namespace Quarnel::Api

@@ -1,0 +1,20 @@
+#pragma once
+#include "Api/Client/Configuration.h"
+#include "Api/Client/IGameClient.h"
+#include "Engine/Http/Http.h"
+
+namespace Quarnel::Api {
+// The live events as the backend sends them.
+class UserEventStream final : public IUserEventStream {
+ public:
+  explicit UserEventStream(std::shared_ptr<IReadableConfiguration> configuration)
+      : configuration_(std::move(configuration)) {}
+  Reply<UserEvent> Next() override;
+
+ private:
+  using Messages = std::shared_ptr<eng::Queue<eng::HttpEvent>>;
+  static Reply<UserEvent> Next(Messages messages);
+  const std::shared_ptr<IReadableConfiguration> configuration_;
+  Messages messages_;
+};
+}  // namespace Quarnel::Api
