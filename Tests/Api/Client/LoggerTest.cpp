@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+#include "Api/Client/AsyncHttpClientLogger.h"
+#include "Api/Client/GameClientHttp.h"
+#include "Api/Client/PlatformAsyncHttpClient.h"
+#include "Tests/Api/Client/RecordingHttp.h"
+
+namespace Quarnel::Api {
+namespace {
+TEST(MaskMembers, findsThemAtAnyDepthAndInBrokenText) {
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"token":"a\"b","expires_in":5})", R"({"token":"***","expires_in":5})"},
+      {R"({"x":[{"token" : "r"}]})", R"({"x":[{"token" : "***"}]})"},
+      {R"({"to\u006ben":"a"})", R"({"to\u006ben":"***"})"},
+      {R"({"token":{"a":["b"]},"c":1})", R"({"token":***,"c":1})"},
+      {R"({"token":"cut off)", R"({"token":"***")"},
+      {R"({"token":"cut off\)", R"({"token":"***")"},
+      {R"({"note":"token","c":"\\"})", R"({"note":"token","c":"\\"})"},
+      {"<h1>Bad Gateway</h1>", "<h1>Bad Gateway</h1>"},
+      {"\"", "\""},
+      {"", ""}};
+  for (const auto& [body, masked] : cases)
+    EXPECT_EQ(MaskMembers(body, {"token"}), masked);
+}
+
+class LoggerTest : public testing::Test {
+ protected:
+  LoggerTest() {
+    context_.log.target = [this](eng::LogLevel level, const std::string& text) {
+      log_.push_back((level == eng::LogLevel::Error ? "error: " : "") + text);
+    };
+    context_.clock.ticks = [] { return ticks += 20'000; };
+    client_.SetAccessToken("secret");
+  }
+  using Lines = std::vector<std::string>;
+  static inline std::int64_t ticks = 0;
+  eng::Context context_;
+  eng::Context::Scope scope_{context_};
+  RecordingHttp& http_ = static_cast<RecordingHttp&>(context_.provide<eng::Http>(std::make_unique<RecordingHttp>()));
+  GameClientHttp client_{std::make_shared<AsyncHttpClientLogger>(std::make_shared<PlatformAsyncHttpClient>()),
+                         "http://backend"};
+  Lines log_;
+};
+
+TEST_F(LoggerTest, requestAndReplyAreLoggedWithoutSecrets) {
+  http_.reply = {200, R"({"access_token":"a","refresh_token":"b","token_type":"bearer {}"})"};
+  client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "word"}).forget();
+  EXPECT_EQ(log_, (Lines{"<color=yellow>POST /game/auth/sign_in</color>\n"
+                         "Content-Type: application/json\nAccept: application/json\n",
+                         "<color=green>POST /game/auth/sign_in 2ms</color>\n"
+                         R"({"access_token":"***","refresh_token":"***","token_type":"bearer {}"})"}));
+  log_.clear();
+  http_.reply = {404, "nothing"};
+  const auto task = client_.Game().GetMeTankByUniqueIdAsync("x");
+  task.state()->seen = true;
+  EXPECT_EQ(log_, (Lines{"<color=yellow>GET /game/me/tanks/{id}</color>\n"
+                         "Accept: application/json\nAuthorization: Bearer ***\n",
+                         "<color=green>GET /game/me/tanks/{id} 2ms</color>\nnothing"}));
+  EXPECT_EQ(eng::textOf(task.state()->failure), "Error calling GetMeTankByUniqueId: nothing");
+
+  log_.clear();
+  http_.reply = {200, R"({"code":"a","expired_at":"2024-05-01T00:00:00Z"})"};
+  client_.Auth().GenerateAuthCodeByUserAsync(LoginCommand()).forget();
+  http_.reply = {200, R"({"success":true,"content":"b"})"};
+  client_.Common().RecognizeQrcodeAsync(FileParameter()).forget();
+  EXPECT_TRUE(log_[1].find(R"("code":"***")") != std::string::npos) << log_[1];
+  EXPECT_TRUE(log_[3].find(R"("content":"***")") != std::string::npos) << log_[3];
+}
+
+TEST_F(LoggerTest, failuresAreLoggedButNoCancellation) {
+  http_.reply = {200, R"({"access_token":"a")"};
+  const auto task = client_.Game().ProfileGetAsync();
+  task.state()->seen = true;
+  ASSERT_EQ(log_.size(), 3u);
+  EXPECT_TRUE(log_[2].starts_with("error: GET /game/me/profile 2ms\n")) << log_[2];
+  EXPECT_EQ(log_[1] + log_[2], log_[1] + "error: GET /game/me/profile 2ms\n" + eng::textOf(task.state()->failure));
+
+  struct Cancelling final : IAsyncHttpClient {
+    eng::Task<IApiResponse> ExecAsync(std::string, std::string, RequestOptions, std::shared_ptr<IReadableConfiguration>,
+                                      ReadContent) override {
+      throw eng::Cancelled();
+      co_return {};
+    }
+  };
+  log_.clear();
+  AsyncHttpClientLogger logger(std::make_shared<Cancelling>());
+  logger.ExecAsync("GET", "/", {}, std::make_shared<Configuration>(), {}).forget();
+  EXPECT_EQ(log_, (Lines{"<color=yellow>GET /</color>\n"}));
+}
+}  // namespace
+}  // namespace Quarnel::Api
