@@ -1,9 +1,20 @@
-// A queue whose elements keep their memory when they leave it, for the next ones that enter.
+// Memory that is used again and again, so that sending and receiving soon need no new one.
 #pragma once
+#include <bit>
+#include <cstdint>
+#include <span>
 #include <utility>
 #include <vector>
 
 namespace eng {
+// Copies into a buffer, which grows in few steps.
+inline void refill(std::vector<std::uint8_t>& buffer, std::span<const std::uint8_t> bytes) {
+  if (buffer.capacity() < bytes.size())
+    buffer.reserve(std::bit_ceil(bytes.size()));
+  buffer.assign(bytes.begin(), bytes.end());
+}
+
+// A queue whose elements keep their memory when they leave it, for the next ones that enter.
 template <class T>
 class RecyclingQueue {
  public:

@@ -1,10 +1,10 @@
 // The pieces that reliable UDP sends. A datagram holds one or more, one behind the other; README.md has the bytes.
 #pragma once
-#include <bit>
 #include <cstring>
 #include <optional>
 #include <stdexcept>
 #include "Engine/Transport/Endpoint.h"
+#include "Engine/Transport/RecyclingQueue.h"
 
 namespace eng {
 using ByteSpan = std::span<const std::uint8_t>;
@@ -44,13 +44,6 @@ T readAt(ByteSpan bytes, std::size_t at) {
 template <class T>
 void writeAt(std::span<std::uint8_t> bytes, std::size_t at, T value) {
   std::memcpy(bytes.data() + at, &value, sizeof value);
-}
-
-// Copies into a buffer that is used again and again: it grows in few steps, so that soon none needs new memory.
-inline void refill(std::vector<std::uint8_t>& buffer, ByteSpan bytes) {
-  if (buffer.capacity() < bytes.size())
-    buffer.reserve(std::bit_ceil(bytes.size()));
-  buffer.assign(bytes.begin(), bytes.end());
 }
 
 // Takes the first segment off a datagram; nothing when the rest is none.

@@ -78,7 +78,8 @@ void KcpServer::update() {
       continue;
     if (!peer.connection.failure().empty())
       failed(peer.number, peer.connection.why(), peer.connection.failure());
-    disconnected(peer.number);
+    if (door_)
+      disconnected(peer.number);
     peer.outsideKnows = true;
   }
 }

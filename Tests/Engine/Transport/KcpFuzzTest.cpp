@@ -78,7 +78,7 @@ class KcpFuzzTest : public testing::Test {
   Random random{5};
   std::array<std::uint32_t, 2> numbers{};  // the next ones of the ordered and the bulk stream
   std::uint32_t lastFrom = 0, last = 0;
-  int heardOrdered = 0;                                              // from liars
+  int heardOrdered = 0;                                             // from liars
   ~KcpFuzzTest() override { EXPECT_GT(heardOrdered, 5 * kPeers); }  // else they lie too badly
 };
 

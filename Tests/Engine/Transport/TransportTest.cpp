@@ -2,13 +2,16 @@
 #include "Engine/Transport/Kcp/KcpClient.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/MemoryTransport.h"
+#include "Engine/Transport/Websocket/WebsocketClient.h"
 #include "Tests/Engine/Transport/BadNetwork.h"
+#include "Tests/Engine/Transport/TestCertificate.h"
 #include "Tests/Engine/Transport/TransportFixture.h"
 
 namespace eng {
 struct Way {
   const char* name;
-  bool realTime;  // sockets: the clock follows the machine's
+  bool realTime;   // sockets: the clock follows the machine's
+  bool oneStream;  // for all channels
   std::function<std::shared_ptr<ServerTransport>()> server;
   std::function<std::shared_ptr<ClientTransport>()> client;
   std::function<TransportAddress(ServerTransport&)> address;
@@ -18,23 +21,40 @@ struct Way {
 static std::vector<Way> ways() {
   auto memory = std::make_shared<std::optional<MemoryTransport>>();
   auto network = std::make_shared<BadNetwork>();
+  auto certificate = std::make_shared<TestCertificate>();
   network->loss = 0.1;
   network->delay = 0.02;
   network->jitter = 0.02;
-  return {{"Memory", false,
+  return {{"Memory", false, false,
            [=] {
              memory->emplace();
              return (*memory)->server();
            },
            [=] { return (*memory)->client(); }, [](ServerTransport&) { return TransportAddress{"memory", "server"}; }},
-          {"KcpOnABadLine", false,
+          {"KcpOnABadLine", false, false,
            [=] { return std::make_shared<KcpServer>(KcpServer::Options{.socket = network->server()}); },
            [=] { return std::make_shared<KcpClient>(network->client()); },
            [](ServerTransport&) { return TransportAddress{"kcp", "127.0.0.1"}; }},
-          {"Kcp", true, [=] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0}); },
+          {"Kcp", true, false,
+           [=] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0}); },
            [] { return std::make_shared<KcpClient>(); },
            [](ServerTransport& server) {
              return TransportAddress{"kcp", "localhost", static_cast<KcpServer&>(server).port()};
+           }},
+          {"Websocket", true, true,
+           [] { return std::make_shared<WebsocketServer>(WebsocketServer::Options{.host = "127.0.0.1"}); },
+           [] { return std::make_shared<WebsocketClient>(); },
+           [](ServerTransport& server) {
+             return TransportAddress{"ws", "localhost", static_cast<WebsocketServer&>(server).port(), "/any?thing"};
+           }},
+          {"SecureWebsocket", true, true,
+           [=] {
+             return std::make_shared<WebsocketServer>(WebsocketServer::Options{
+                 .host = "127.0.0.1", .certificateFile = certificate->file(), .keyFile = certificate->keyFile()});
+           },
+           [=] { return std::make_shared<WebsocketClient>(certificate->text()); },
+           [](ServerTransport& server) {
+             return TransportAddress{"wss", "localhost", static_cast<WebsocketServer&>(server).port()};
            }}};
 }
 
@@ -117,6 +137,8 @@ TEST_P(TransportTest, CarriesPacketsBothWays) {
 TEST_P(TransportTest, CarriesTheLargestPackets) {
   TestClient& c = connectedClient();
   for (int channel : {channel::kOrdered, channel::kLoose, channel::kBulk}) {
+    if (GetParam().oneStream && channel != channel::kOrdered)
+      break;
     Bytes big(c.transport->maxPacketSize(channel));
     for (std::size_t i = 0; i < big.size(); ++i)
       big[i] = static_cast<std::uint8_t>(i * 31 + i / 256);

@@ -1,0 +1,187 @@
+#include "Engine/Transport/Websocket/WebsocketServer.h"
+#include <algorithm>
+#include <boost/asio/ip/host_name.hpp>
+#include <boost/asio/ip/v6_only.hpp>
+#include <optional>
+#include "Engine/Base/Context.h"
+#include "Engine/Transport/Websocket/WebsocketLink.h"
+#include "Engine/Transport/Websocket/WebsocketLoop.h"
+
+namespace eng {
+namespace {
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using Error = boost::system::error_code;
+
+constexpr std::size_t kMostGreeting = 256;  // connections whose handshake is not done; beyond, the oldest go
+
+std::string hostOf(const tcp::socket& socket) {
+  Error gone;
+  const asio::ip::address a = socket.remote_endpoint(gone).address();
+  return a.is_v6() && a.to_v6().is_v4_mapped() ? asio::ip::make_address_v4(asio::ip::v4_mapped, a.to_v6()).to_string()
+                                               : a.to_string();
+}
+}  // namespace
+
+struct WebsocketServer::Run {
+  struct Greeting {
+    std::shared_ptr<WebsocketLink> link;
+    std::string address;
+  };
+  struct Peer {
+    std::uint32_t number;
+    std::shared_ptr<WebsocketLink> link;
+    std::string address;
+    bool outsideKnows = false;  // of its end
+  };
+  WebsocketLoop loop;
+  std::optional<asio::ssl::context> tls;
+  tcp::acceptor acceptor{loop.io};
+  std::vector<Greeting> greeting;  // by age
+  std::vector<Peer> peers;         // by number
+  double now = 0;
+  bool accepting = false, updating = false;
+
+  explicit Run(const Options& options) {
+    if (!options.certificateFile.empty()) {
+      tls.emplace(asio::ssl::context::tls_server);
+      tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
+      tls->use_certificate_chain_file(options.certificateFile);
+      tls->use_private_key_file(options.keyFile, asio::ssl::context::pem);
+    }
+    tcp::endpoint at(tcp::v6(), options.port);
+    if (!options.host.empty())
+      at.address(asio::ip::make_address(options.host));
+    Error failed;
+    acceptor.open(at.protocol(), failed);
+    if (failed && options.host.empty())  // a machine without IPv6
+      acceptor.open((at = tcp::endpoint(tcp::v4(), options.port)).protocol());
+    if (options.host.empty() && at.address().is_v6())
+      acceptor.set_option(asio::ip::v6_only(false));
+    acceptor.set_option(tcp::acceptor::reuse_address(true));
+    acceptor.bind(at);
+    acceptor.listen();
+  }
+  void accept() {
+    if (std::exchange(accepting, true))
+      return;
+    acceptor.async_accept([this](Error error, tcp::socket socket) {
+      accepting = false;
+      if (error)
+        return;  // perhaps there are too many files; the next frame tries again
+      std::string address = hostOf(socket);
+      greeting.push_back({WebsocketLink::make(std::move(socket), tls ? &*tls : nullptr, now), std::move(address)});
+      greeting.back().link->accept();
+      if (greeting.size() > kMostGreeting) {
+        greeting.front().link->end(ConnectionEnd::Refused);
+        greeting.erase(greeting.begin());
+      }
+      accept();
+    });
+  }
+  Peer* find(std::uint32_t connection) {
+    const auto it = std::ranges::lower_bound(peers, connection, {}, &Peer::number);
+    return it != peers.end() && it->number == connection ? &*it : nullptr;
+  }
+  bool enterNext(std::uint32_t number) {  // the first one that is done with its handshake
+    std::erase_if(greeting, [](const Greeting& g) { return g.link->closed(); });
+    const auto next = std::ranges::find_if(greeting, [](const Greeting& g) { return g.link->isOpen(); });
+    if (next == greeting.end())
+      return false;
+    peers.push_back({number, std::move(next->link), std::move(next->address)});
+    greeting.erase(next);
+    return true;
+  }
+  void end() {  // not while it is being polled
+    for (const Greeting& g : greeting)
+      g.link->end(ConnectionEnd::ServerStopped);
+    for (const Peer& peer : peers)
+      peer.link->end(ConnectionEnd::ServerStopped);
+    loop.poll();
+  }
+};
+
+void WebsocketServer::start() {
+  if (run_)
+    return;
+  try {
+    run_ = std::make_shared<Run>(options_);
+  } catch (const std::exception& e) {
+    throw std::runtime_error("websocket port " + std::to_string(options_.port) + ": " + e.what());
+  }
+  run_->now = Context::current().clock.realTime;
+  run_->accept();
+}
+void WebsocketServer::stop() {
+  if (const auto run = std::exchange(run_, nullptr); run && !run->updating)
+    run->end();
+}
+std::uint16_t WebsocketServer::port() const { return run_ ? run_->acceptor.local_endpoint().port() : options_.port; }
+std::string WebsocketServer::address() const {
+  return (options_.certificateFile.empty() ? "ws://" : "wss://") +
+         (options_.host.empty() ? asio::ip::host_name() : options_.host) + ":" + std::to_string(port());
+}
+
+void WebsocketServer::send(std::uint32_t connection, std::span<const std::uint8_t> packet, int) {
+  if (Run::Peer* peer = run_ ? run_->find(connection) : nullptr)
+    peer->link->send(packet);
+}
+void WebsocketServer::disconnect(std::uint32_t connection, ConnectionEnd why) {
+  if (Run::Peer* peer = run_ ? run_->find(connection) : nullptr)
+    peer->link->end(why);
+}
+std::string WebsocketServer::clientAddress(std::uint32_t connection) const {
+  const Run::Peer* peer = run_ ? run_->find(connection) : nullptr;
+  return peer && !peer->outsideKnows ? peer->address : "";
+}
+
+void WebsocketServer::update() {
+  const auto self = shared_from_this();
+  if (const auto run = run_) {
+    run->updating = true;
+    receive(*run);
+    run->updating = false;
+    if (run != run_)  // stopped by a callback
+      run->end();
+  }
+}
+void WebsocketServer::receive(Run& run) {
+  const auto goesOn = [&] { return run_.get() == &run; };
+  run.now = Context::current().clock.realTime;
+  run.accept();
+  for (const Run::Greeting& g : run.greeting)
+    g.link->passTime(run.now);
+  for (std::size_t i = 0; i < run.peers.size() && goesOn(); ++i) {
+    WebsocketLink& link = *run.peers[i].link;
+    link.passTime(run.now);
+    link.listens = true;
+    link.read();  // what came after the last update
+  }
+  run.loop.poll(goesOn);
+  while (goesOn() && run.enterNext(lastConnection_ + 1)) {
+    const std::uint32_t number = ++lastConnection_;
+    run.peers.back().link->received = [this, number](std::span<const std::uint8_t> packet) {
+      received(number, packet, channel::kOrdered);
+    };
+    connected(number);
+    run.find(number)->link->read();
+  }
+  for (std::size_t i = 0; i < run.peers.size() && goesOn(); ++i) {
+    Run::Peer& peer = run.peers[i];
+    peer.link->listens = false;
+    if (!peer.link->ended() || peer.outsideKnows)
+      continue;
+    if (!peer.link->failure().empty())
+      failed(peer.number, peer.link->why(), peer.link->failure());
+    if (goesOn())
+      disconnected(peer.number);
+    peer.outsideKnows = true;
+  }
+}
+void WebsocketServer::flush() {
+  if (!run_)
+    return;
+  run_->loop.poll();
+  std::erase_if(run_->peers, [](const Run::Peer& peer) { return peer.outsideKnows && peer.link->closed(); });
+}
+}  // namespace eng
