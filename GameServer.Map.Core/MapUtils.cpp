@@ -41,21 +41,22 @@ eng::Vec3 GetNearestMovePoint(const eng::Vec3& position, Direction dir) {
   const eng::Vec3 v = GetWorldDirectionVector(dir);
   return {GetNearestValue(position.x, v.x), GetNearestValue(position.y, v.y)};
 }
+float GetDistanceToNextMovePoint(const eng::Vec3& position, Direction dir) {
+  const eng::Vec3 v = GetWorldDirectionVector(dir);
+  return v.x != 0 ? GetDistanceToNextValue(position.x, v.x) : GetDistanceToNextValue(position.y, v.y);
+}
 bool TryMove(const eng::Vec3& current, float& timeBudget, float speed, Direction dir, eng::Vec3& newPosition) {
   if (dir == Direction::None || !(speed > 0) || !(timeBudget > 0))
     return false;
   const eng::Vec3 v = GetWorldDirectionVector(dir), from = current;
-  const float distance =
-      IsHorizontal(dir) ? GetDistanceToNextValue(current.x, v.x) : GetDistanceToNextValue(current.y, v.y);
-  const float reach = timeBudget * speed;
+  const float distance = GetDistanceToNextMovePoint(current, dir), reach = timeBudget * speed;
   if (reach <= distance) {
     newPosition = from + v * reach;
     timeBudget = 0;
     return true;
   }
-  newPosition = from;  // exactly on the whole number, or rounding would leave a tiny step for the next time
-  (IsHorizontal(dir) ? newPosition.x : newPosition.y) =
-      IsHorizontal(dir) ? GetNearestValue(from.x, v.x) : GetNearestValue(from.y, v.y);
+  // Exactly on the whole number: a rounded sum would leave a tiny step for the next time.
+  newPosition = {GetNearestValue(from.x, v.x), GetNearestValue(from.y, v.y), from.z};
   timeBudget *= 1 - distance / reach;
   return true;
 }
@@ -68,6 +69,9 @@ RectInt GetMoveRect(Point offset, Point size, Point from, Direction dir) {
     case Direction::Down: return {from.x + offset.x, from.y + size.y / 2, size.x, 1};
     default: return {};
   }
+}
+void GetMovePoints(Point offset, Point size, Point from, Direction dir, std::vector<Point>& outPoints) {
+  GetAllPointsNonAlloc(GetMoveRect(offset, size, from, dir), outPoints);
 }
 Point MovePointAt(Point point, Point size, Direction dir) {
   switch (dir) {

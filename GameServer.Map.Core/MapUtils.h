@@ -25,12 +25,14 @@ float ToAngle(Direction dir);  // degrees, for a picture that faces left at rest
 float GetNearestValue(float value, float dir);  // the next whole number that way; `value` itself for 0
 float GetDistanceToNextValue(float value, float dir);
 eng::Vec3 GetNearestMovePoint(const eng::Vec3& position, Direction dir);
+float GetDistanceToNextMovePoint(const eng::Vec3& position, Direction dir);
 // Moves by at most to the next whole number, and takes the time for it out of the budget. False: no movement,
 // and `newPosition` stays as it was.
 bool TryMove(const eng::Vec3& current, float& timeBudget, float speed, Direction dir, eng::Vec3& newPosition);
 
 // ---- the cells that a volume enters when it steps one cell
 RectInt GetMoveRect(Point offset, Point size, Point from, Direction dir);
+void GetMovePoints(Point offset, Point size, Point from, Direction dir, std::vector<Point>& outPoints);  // appends
 Point MovePointAt(Point point, Point size, Direction dir);  // just beyond its edge, in line with its point
 void GetAllPointsNonAlloc(const RectInt& rect, std::vector<Point>& points);  // appends, column by column
 }  // namespace Quarnel::GameServer::MapUtils

@@ -1,0 +1,13 @@
+#pragma once
+#include <memory>
+#include "GameServer.Map.Core/MapInstance.h"
+
+namespace Quarnel::GameServer {
+// The catalogue of maps: `eng::the<IMapInstanceService>()`. Who starts the engine provides one.
+class IMapInstanceService {
+ public:
+  virtual ~IMapInstanceService() = default;
+  virtual std::shared_ptr<const MapInstance> CreateMap(const std::string& mapName) = 0;  // an error tells what is wrong
+  virtual std::vector<std::string> GetAllMapNames() = 0;
+};
+}  // namespace Quarnel::GameServer
