@@ -45,6 +45,9 @@ class Component : public Object {
   virtual void lateUpdate() {}      // after all updates
   virtual void becameInactive() {}  // also before it is destroyed
   virtual void destroyed() {}       // at the end of the frame; whatever belongs to the object can still be read
+  // A child or a component of the object came, went, or was switched on or off; or the object itself has another
+  // parent. One class on an object may override this. It only takes note: the change is still under way.
+  virtual void contentsChanged() {}
 
   // Follows a reactive value or event until this component becomes inactive; what `created` follows, it follows for
   // life.
@@ -52,8 +55,13 @@ class Component : public Object {
   void on(S&& source, F handler) {
     (born_ ? whileActive_ : whileAlive_).on(std::forward<S>(source), std::move(handler));
   }
-  // Lets a task run on, but not longer than this component lives.
+  // Lets a task run on, but not longer than this component lives, or than one use of it in a pool.
   void run(Task<> task) { tasks_ += std::move(task); }
+  // The same for a task that is also kept: `search = untilDestroyed(find());` with a member `eng::Latest search`.
+  Task<> untilDestroyed(Task<> task) {
+    tasks_ += task;
+    return task;
+  }
 
  private:
   friend class Engine;

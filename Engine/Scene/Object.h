@@ -37,12 +37,13 @@ class Object {
 
 // `if (ref)` answers "does it still exist". A destroyed object can still be read for about 30 seconds through `->`;
 // after that, and when it is back in its pool, `->` throws. A Ref must not outlive the engine.
+// Object is the first base of every T, so a Ref works where T is only declared.
 template <class T>
 class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* object) { set(object); }
+  Ref(T* object) { set(reinterpret_cast<const Object*>(object)); }
   template <class U>
     requires std::derived_from<U, T>
   Ref(const Ref<U>& o) : slot_(o.slot_), generation_(o.generation_) {}
@@ -51,11 +52,11 @@ class Ref {
     generation_ = slot_ ? slot_->generation : 0;
   }
   explicit operator bool() const { return slot_ && slot_->generation == generation_ && slot_->alive; }
-  T* get() const { return *this ? static_cast<T*>(slot_->object) : nullptr; }
+  T* get() const { return *this ? reinterpret_cast<T*>(slot_->object) : nullptr; }
   T* operator->() const {
     if (!slot_ || slot_->generation != generation_) [[unlikely]]
       throwDeadReference();
-    return static_cast<T*>(slot_->object);
+    return reinterpret_cast<T*>(slot_->object);
   }
   T& operator*() const { return *operator->(); }
   bool operator==(const Ref& o) const { return slot_ == o.slot_ && generation_ == o.generation_; }
