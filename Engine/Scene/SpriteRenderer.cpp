@@ -4,7 +4,8 @@
 
 namespace eng {
 CLASS(SpriteRenderer, Component, "SpriteRenderer") {
-  c.field("sprite", &Self::sprite).field("colour", &Self::colour).field("sortingOrder", &Self::sortingOrder);
+  c.field("sprite", &Self::sprite).field("colour", &Self::colour);
+  c.field("sortingOrder", &Self::sortingOrder).field("glows", &Self::glows);
 }
 void SpriteRenderer::becameActive() { the<SpriteRenderers>().add(*this); }
 void SpriteRenderer::becameInactive() { the<SpriteRenderers>().remove(*this); }

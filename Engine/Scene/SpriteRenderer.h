@@ -11,6 +11,7 @@ class SpriteRenderer : public Component {
   std::shared_ptr<const Sprite> sprite;  // may be none
   Colour colour;                         // multiplies that of the picture
   int sortingOrder = 0;
+  bool glows = false;  // adds its light to what lies below
 
  private:
   friend class SpriteRenderers;

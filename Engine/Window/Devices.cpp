@@ -72,6 +72,8 @@ bool Devices::pump(Engine& engine) {
       services.focusChanged(false);
     } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
       services.focusChanged(true);
+    } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+      ++exposures_;
     }
     if (auto made = events_->read(event)) {
       if (made->kind == InputEvent::KeyDown && made->modifiers & (Control | Command))  // it may paste

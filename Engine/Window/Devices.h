@@ -39,6 +39,7 @@ class Devices {
   SDL_Window* window() const { return window_; }  // none without a display
   Vec2 size() const;                              // in pixels
   void setFullScreen(bool yes);
+  int exposures() const { return exposures_; }  // how often the system has lost what the window showed
 
  private:
   void showKeyboard(const std::optional<Rect>& field);
@@ -47,6 +48,7 @@ class Devices {
   std::shared_ptr<SoundCard> sound_;
   std::unique_ptr<SystemEvents> events_;
   std::optional<Rect> keyboardAt_;
+  int exposures_ = 0;
   double last_ = 0;  // when the latest frame began
 };
 }  // namespace eng

@@ -1,0 +1,30 @@
+// One font file, with the measures of its signs. Only text drawing needs to know of it.
+#pragma once
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <filesystem>
+#include <vector>
+
+namespace eng {
+class FontFile {
+ public:
+  FontFile(FT_Library library, const std::filesystem::path& file, std::uint32_t number);
+  FontFile(const FontFile&) = delete;
+  ~FontFile() { FT_Done_Face(face); }
+
+  std::uint32_t glyph(char32_t code) const;  // 0: it has no such sign
+  // In parts of the type size.
+  float advance(std::uint32_t glyph) const { return advances_[glyph]; }
+  float kerning(std::uint32_t before, std::uint32_t glyph) const;
+
+  const std::uint32_t number;  // of the file among all
+  FT_Face face;
+  float ascent, descent;
+
+ private:
+  float unit_;
+  bool kerns_;
+  std::vector<float> advances_;
+  std::vector<std::uint32_t> common_;  // the glyphs of the first codes
+};
+}  // namespace eng

@@ -1,0 +1,53 @@
+#include "Engine/Draw/Markup.h"
+#include <charconv>
+#include "Engine/Base/Context.h"
+
+namespace eng {
+static constexpr std::string_view kOpen = "<color=", kClose = "</color>";
+
+static std::optional<Colour> colourOf(std::string_view name) {
+  if (const auto& known = the<MarkupColours>().named; known.contains(name))
+    return known.find(name)->second;
+  unsigned value = 0;
+  const auto read = std::from_chars(name.data() + 1, name.data() + name.size(), value, 16);
+  if (name.size() != 7 || name[0] != '#' || read.ptr != name.data() + 7)
+    return {};
+  return Colour{static_cast<std::uint8_t>(value >> 16), static_cast<std::uint8_t>(value >> 8),
+                static_cast<std::uint8_t>(value), 255};
+}
+
+std::vector<MarkedPart> readMarkup(std::string_view text) {
+  std::vector<MarkedPart> parts;
+  std::vector<std::optional<Colour>> open{std::nullopt};
+  std::size_t begin = 0;
+  const auto endPart = [&](std::size_t end, std::size_t next) {
+    if (end > begin)
+      parts.push_back({text.substr(begin, end - begin), open.back()});
+    begin = next;
+  };
+  for (std::size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    const std::string_view rest = text.substr(at);
+    if (rest.starts_with(kClose) && open.size() > 1) {
+      endPart(at, at + kClose.size());
+      open.pop_back();
+    } else if (const std::size_t end = rest.find('>'); rest.starts_with(kOpen) && end != rest.npos) {
+      if (const auto colour = colourOf(rest.substr(kOpen.size(), end - kOpen.size()))) {
+        endPart(at, at + end + 1);
+        open.push_back(colour);
+      }
+    }
+  }
+  endPart(text.size(), text.size());
+  return parts;
+}
+
+std::string escapeMarkup(std::string_view text) {
+  std::string result;
+  for (const char c : text) {
+    result += c;
+    if (c == '<')
+      result += "\u2060";  // joins words and has no width
+  }
+  return result;
+}
+}  // namespace eng

@@ -1,0 +1,124 @@
+#include "Engine/Draw/Pictures.h"
+#include <algorithm>
+#include <cmath>
+#include "Engine/Application/Files.h"
+#include "Engine/Base/Log.h"
+#include "Engine/Base/Text.h"
+
+namespace eng {
+static constexpr std::string_view kIndex = "pictures@", kEnd = ".txt";
+
+Pictures::Pictures() : Pictures(std::filesystem::read_symlink("/proc/self/exe").replace_filename("Pictures")) {}
+Pictures::Pictures(std::filesystem::path folder) : folder_(std::move(folder)) {
+  for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
+    const std::string name = entry.path().filename();
+    if (name.starts_with(kIndex) && name.ends_with(kEnd))
+      if (const auto scale =
+              numberIn<float>(std::string_view(name).substr(kIndex.size(), name.size() - kIndex.size() - kEnd.size())))
+        scales_.push_back(*scale);
+  }
+  if (scales_.empty())
+    throw std::runtime_error(folder_.string() + " has no pictures");
+  std::ranges::sort(scales_);
+  useScale(1);
+}
+
+bool Pictures::useScale(float pixelsPerUnit) {
+  const auto next = std::ranges::lower_bound(scales_, pixelsPerUnit - 0.001f);
+  const float scale = next == scales_.end() ? scales_.back() : *next;
+  if (scale == scale_)
+    return false;
+  scale_ = scale;
+  files_.clear();
+  free_ = {};
+  dot_ = {};
+  read();
+  return true;
+}
+
+// Every line: name, width and height in units, edge, file, and x, y, width and height there.
+void Pictures::read() {
+  for (auto& [name, picture] : pictures_)
+    picture.sizes.clear();
+  const auto file = folder_ / fmt::format("{}{:.3f}{}", kIndex, scale_, kEnd);
+  const std::string text = readFile(file).value();
+  for (const std::string_view line : split(trimmed(text), '\n')) {
+    const auto words = split(line, ' ');
+    float numbers[7] = {};
+    bool good = words.size() == 9;
+    for (std::size_t i = 0; good && i < 7; ++i) {
+      const auto number = numberIn<float>(words[i < 3 ? i + 1 : i + 2]);
+      good = number.has_value();
+      numbers[i] = number.value_or(0);
+    }
+    if (!good)
+      throw std::runtime_error(fmt::format("{}: can't read '{}'", file.string(), line));
+    const auto [width, height, edge, x, y, w, h] = numbers;
+    Picture& picture = pictures_[std::string(words[0])];
+    picture.name = words[0];
+    picture.edge = edge;
+    picture.sizes.push_back({.size = {width, height}, .part = {x, y, w, h}, .file = std::string(words[4])});
+  }
+  std::map<std::string, int> uses;
+  for (auto& [name, picture] : pictures_) {
+    for (const auto& size : picture.sizes)
+      if (++uses[size.file] > uses[home_])
+        home_ = size.file;
+    std::ranges::sort(picture.sizes, {}, [](const Picture::Size& s) { return s.size.y; });
+    picture.size = picture.sizes.back().size;
+  }
+}
+
+const Picture* Pictures::find(std::string_view name) {
+  if (const auto found = pictures_.find(name); found != pictures_.end())
+    return &found->second;
+  if (!name.empty() && missing_.insert(std::string(name)).second)
+    logWarning("There is no picture '{}'", name);
+  return nullptr;
+}
+
+// The atlas that most pictures come from gets free rows above them for what is made while the program runs.
+const std::shared_ptr<Bitmap>& Pictures::bitmap(const std::string& file) {
+  auto& bitmap = files_[file];
+  if (bitmap)
+    return bitmap;
+  const auto path = folder_ / file;
+  bitmap = decodePicture(readFile(path).value_or(""));
+  if (!bitmap)
+    throw std::runtime_error(path.string() + " is no picture");
+  if (file == home_) {
+    const int free = static_cast<int>(512 * scale_);
+    auto larger = std::make_shared<Bitmap>(bitmap->width, bitmap->height + free);
+    std::copy_n(bitmap->row(0), bitmap->width * bitmap->height, larger->row(free));
+    bitmap = std::move(larger);
+    free_ = {.bitmap = bitmap, .height = free};
+  }
+  return bitmap;
+}
+Pictures::Place Pictures::reserve(int width, int height) {
+  constexpr int gap = 1, page = 1024;
+  if (!free_.bitmap)
+    bitmap(home_);
+  if (free_.x + width > free_.bitmap->width)
+    free_ = {.bitmap = free_.bitmap, .height = free_.height, .y = free_.y + free_.rowHeight};
+  if (free_.y + height + gap > free_.height) {
+    auto fresh = std::make_shared<Bitmap>(std::max(page, width), std::max(page, height + gap));
+    free_ = {.bitmap = fresh, .height = fresh->height};
+  }
+  const Place place{free_.bitmap, free_.x, free_.y};
+  free_.x += width + gap;
+  free_.rowHeight = std::max(free_.rowHeight, height + gap);
+  return place;
+}
+const Pictures::Dot& Pictures::dot() {
+  if (dot_.bitmap)
+    return dot_;
+  constexpr int side = 3;  // only its middle is shown
+  const Place place = reserve(side, side);
+  for (int y = 0; y < side; ++y)
+    std::fill_n(place.bitmap->row(place.y + y) + place.x, side, ~0u);
+  place.bitmap->changed({place.x, place.y, side, side});
+  const auto above = static_cast<float>(place.bitmap->height - place.y);
+  return dot_ = {place.bitmap, {static_cast<float>(place.x) + 1.5f, above - 1.5f, 0, 0}};
+}
+}  // namespace eng

@@ -1,0 +1,144 @@
+#include "Engine/Draw/Rasteriser.h"
+#include <algorithm>
+#include <cmath>
+
+namespace eng {
+using Pixel = std::uint32_t;
+static constexpr Pixel kEven = 0x00ff00ff;
+
+// All four channels times a part of 255, rounded.
+static Pixel scaled(Pixel pixel, Pixel part) {
+  Pixel even = (pixel & kEven) * part + 0x00800080, odd = (pixel >> 8 & kEven) * part + 0x00800080;
+  even = (even + (even >> 8 & kEven)) >> 8 & kEven;
+  odd = (odd + (odd >> 8 & kEven)) & ~kEven;
+  return even | odd;
+}
+static Pixel mixed(Pixel a, Pixel b, Pixel part) {  // of 256
+  const Pixel even = ((a & kEven) * (256 - part) + (b & kEven) * part) >> 8 & kEven;
+  return even | (((a >> 8 & kEven) * (256 - part) + (b >> 8 & kEven) * part) & ~kEven);
+}
+static void blend(Pixel& below, Pixel pixel) {
+  const Pixel alpha = pixel >> 24;
+  if (alpha == 255) {
+    below = pixel;
+  } else if (pixel) {
+    const Pixel rest = scaled(below, 255 - alpha);
+    if (alpha) {
+      below = rest + pixel;
+    } else {  // light: it may exceed what a channel holds
+      const auto sum = [&](int shift) { return std::min<Pixel>(255, (rest >> shift & 255) + (pixel >> shift & 255)); };
+      below = (rest & 0xff000000) | sum(16) << 16 | sum(8) << 8 | sum(0);
+    }
+  }
+}
+
+class Ink {
+ public:
+  explicit Ink(const DrawList::Vertex& v)
+      : pixel_(static_cast<Pixel>(v.a) << 24 | static_cast<Pixel>(v.r) << 16 | static_cast<Pixel>(v.g) << 8 | v.b),
+        even_(v.a == v.r && v.r == v.g && v.g == v.b) {}
+  Pixel operator()(Pixel texel) const {
+    if (pixel_ == ~Pixel() || texel == 0)
+      return texel;
+    const Pixel alpha = texel >> 24;
+    if (texel == alpha * 0x01010101)  // white, as signs and icons are
+      return scaled(pixel_, alpha);
+    if (even_)
+      return scaled(texel, pixel_ >> 24);
+    const auto channel = [&](int shift) {
+      const Pixel product = (texel >> shift & 255) * (pixel_ >> shift & 255) + 128;
+      return (product + (product >> 8)) >> 8 << shift;
+    };
+    return channel(24) | channel(16) | channel(8) | channel(0);
+  }
+
+ private:
+  Pixel pixel_;
+  bool even_;
+};
+
+// Walks through a texture in steps of 1/65536 texel.
+struct Walk {
+  int u, v, stepU, stepV;
+};
+static int fixed(float texels) { return static_cast<int>(std::lround(texels * 65536)); }
+
+static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
+  const int lastX = texture.width - 1, lastY = texture.height - 1;
+  constexpr int slack = 1 << 11;  // so little beside the middle of a texel is not seen
+  const auto isWhole = [](int value) { return ((value + slack) & 0xffff) < 2 * slack; };
+  if (smooth && !(isWhole(walk.u) && isWhole(walk.v) && std::abs(walk.stepU - 65536) * count < slack &&
+                  std::abs(walk.stepV) * count < slack)) {
+    for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV) {
+      const int x = walk.u >> 16, y = walk.v >> 16;
+      const int x0 = std::clamp(x, 0, lastX), x1 = std::clamp(x + 1, 0, lastX);
+      const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
+      const Pixel partX = static_cast<Pixel>(walk.u) >> 8 & 255, partY = static_cast<Pixel>(walk.v) >> 8 & 255;
+      const Pixel high = mixed(above[x0], above[x1], partX), low = mixed(below[x0], below[x1], partX);
+      blend(*to, ink(mixed(high, low, partY)));
+    }
+    return;
+  }
+  walk.u += 32768;  // to the nearest texel
+  walk.v += 32768;
+  for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)
+    blend(*to, ink(texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)]));
+}
+
+static int firstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }  // whose middle lies behind it
+
+static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, Bitmap& onto) {
+  // How the texture goes along with the pixels, from three corners that are not in a line.
+  const auto cross = [&](int i, int j) {
+    return (q[i].x - q[0].x) * (q[j].y - q[0].y) - (q[j].x - q[0].x) * (q[i].y - q[0].y);
+  };
+  const int i = std::abs(cross(1, 2)) >= std::abs(cross(2, 3)) ? 1 : 2, j = i + 1;
+  const float area = cross(i, j);
+  if (area == 0)
+    return;
+  const auto slope = [&](float DrawList::Vertex::* of, float DrawList::Vertex::* other, float size) {
+    const float a = (q[i].*of - q[0].*of) * size, b = (q[j].*of - q[0].*of) * size;
+    return (a * (q[j].*other - q[0].*other) - b * (q[i].*other - q[0].*other)) / area;
+  };
+  using V = DrawList::Vertex;
+  const auto wide = static_cast<float>(texture.width), tall = static_cast<float>(texture.height);
+  const float uPerX = slope(&V::u, &V::y, wide), uPerY = -slope(&V::u, &V::x, wide);
+  const float vPerX = slope(&V::v, &V::y, tall), vPerY = -slope(&V::v, &V::x, tall);
+
+  const auto [top, bottom] = std::minmax({q[0].y, q[1].y, q[2].y, q[3].y});
+  const Ink ink(q[0]);
+  for (int y = std::max(0, firstPixel(top)); y < std::min(onto.height, firstPixel(bottom)); ++y) {
+    const float middle = static_cast<float>(y) + 0.5f;
+    float left = 1e9f, right = -1e9f;
+    for (int k = 0; k < 4; ++k) {
+      const V &a = q[k], &b = q[(k + 1) % 4];
+      if ((a.y <= middle) != (b.y <= middle)) {
+        const float x = a.x + (middle - a.y) * (b.x - a.x) / (b.y - a.y);
+        left = std::min(left, x);
+        right = std::max(right, x);
+      }
+    }
+    const int first = std::max(0, firstPixel(left)), end = std::min(onto.width, firstPixel(right));
+    if (first >= end)
+      continue;
+    const float dx = static_cast<float>(first) + 0.5f - q[0].x, dy = middle - q[0].y;
+    const Walk walk{.u = fixed(q[0].u * wide + dx * uPerX + dy * uPerY - 0.5f),
+                    .v = fixed(q[0].v * tall + dx * vPerX + dy * vPerY - 0.5f),
+                    .stepU = fixed(uPerX),
+                    .stepV = fixed(vPerX)};
+    row(onto.row(y) + first, end - first, texture, walk, ink, smooth);
+  }
+}
+
+void paint(const DrawList& list, Bitmap& onto) {
+  for (const auto& call : list.calls())
+    for (std::uint32_t first = call.first; first < call.end; first += 4)
+      quad(&list.vertices()[first], *call.texture, call.smooth, onto);
+}
+std::shared_ptr<Bitmap> picture(const DrawList& list) {
+  auto bitmap = std::make_shared<Bitmap>(list.width(), list.height());
+  std::fill_n(bitmap->row(0), bitmap->width * bitmap->height, 0xff000000);
+  paint(list, *bitmap);
+  return bitmap;
+}
+}  // namespace eng

@@ -1,0 +1,69 @@
+#include "Engine/Draw/Screen.h"
+#include <algorithm>
+#include "Engine/Draw/Rasteriser.h"
+#include "Engine/Draw/WindowPicture.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Window/Devices.h"
+
+namespace eng {
+Screen::Screen() : glyphs_(the<Pictures>()) { resize(1920, 1080); }
+Screen::Screen(Devices& devices) : glyphs_(the<Pictures>()), devices_(&devices) {
+  const Vec2 size = devices.size();
+  resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  if (devices.window()) {
+    window_ = std::make_unique<WindowPicture>(devices.window());
+    subscriptions_.on(Engine::current().draw, [this] { draw(); });
+  }
+}
+Screen::~Screen() = default;
+
+void Screen::resize(int width, int height) {
+  size_ = {static_cast<float>(width), static_cast<float>(height)};
+  stale_ = true;
+  if (auto& pictures = the<Pictures>(); pictures.useScale(scale()))
+    glyphs_.clear();
+  resized();
+}
+float Screen::scale() const { return std::min(size_.x / 1920, size_.y / 1080); }
+
+void Screen::add(Layer& layer, int order) {
+  layers_.insert(std::ranges::upper_bound(layers_, order, {}, &Placed::order), {&layer, order});
+  stale_ = true;
+}
+void Screen::remove(Layer& layer) {
+  std::erase_if(layers_, [&](const Placed& placed) { return placed.layer == &layer; });
+  stale_ = true;
+}
+
+bool Screen::refresh() {
+  bool changed = std::exchange(stale_, false);
+  for (const Placed& placed : layers_)
+    changed |= placed.layer->changed();
+  if (!changed)
+    return false;
+  list_.clear(static_cast<int>(size_.x), static_cast<int>(size_.y));
+  const Painter painter(list_, the<Pictures>(), glyphs_, scale());
+  for (const Placed& placed : std::vector(layers_))
+    try {
+      placed.layer->paint(painter);
+    } catch (...) {
+      logError("A layer of the screen was not painted: {}", textOf(std::current_exception()));
+    }
+  return true;
+}
+const DrawList& Screen::list() {
+  refresh();
+  return list_;
+}
+std::shared_ptr<Bitmap> Screen::picture() {
+  refresh();
+  return eng::picture(list_);
+}
+void Screen::draw() {
+  if (const Vec2 size = devices_->size(); size != size_)
+    resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  const bool exposed = std::exchange(exposures_, devices_->exposures()) != devices_->exposures();
+  if (refresh() || exposed)
+    window_->show(list_);
+}
+}  // namespace eng

@@ -1,0 +1,55 @@
+// The picture of one engine. Layers paint it, the lowest first, and only when one of them has changed. It goes to the
+// window of the devices; without them it is made when somebody asks for it, as tests do.
+#pragma once
+#include <memory>
+#include <vector>
+#include "Engine/Draw/Painter.h"
+#include "Engine/Reactive/Reactive.h"
+
+namespace eng {
+class Devices;
+class WindowPicture;
+
+class Layer {
+ public:
+  virtual ~Layer() = default;
+  virtual bool changed() = 0;                      // since it was painted last
+  virtual void paint(const Painter& painter) = 0;  // its units are pixels, from the lower left corner of the screen
+};
+
+class Screen {
+ public:
+  Screen();  // 1920 x 1080, without a window
+  explicit Screen(Devices& devices);
+  Screen(const Screen&) = delete;
+  ~Screen();
+
+  Vec2 size() const { return size_; }  // in pixels
+  void resize(int width, int height);  // a window does this by itself
+  float scale() const;                 // pixels for a unit of the interface: at least 1920 x 1080 of them fit
+  Stream<> resized;
+
+  void add(Layer& layer, int order);  // higher ones lie on top; among equals, what was added last
+  void remove(Layer& layer);
+
+  const DrawList& list();             // what it consists of now
+  std::shared_ptr<Bitmap> picture();  // and how that looks
+
+ private:
+  struct Placed {
+    Layer* layer;
+    int order;
+  };
+  bool refresh();  // false when nothing has changed
+  void draw();
+  Vec2 size_{1920, 1080};
+  bool stale_ = true;
+  std::vector<Placed> layers_;
+  DrawList list_;
+  Glyphs glyphs_;
+  Devices* devices_ = nullptr;
+  int exposures_ = 0;
+  std::unique_ptr<WindowPicture> window_;
+  Subscriptions subscriptions_;
+};
+}  // namespace eng

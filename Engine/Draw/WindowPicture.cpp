@@ -1,0 +1,84 @@
+#include "Engine/Draw/WindowPicture.h"
+#include <SDL.h>
+#include <cstddef>
+#include "Engine/Base/Log.h"
+#include "Engine/Draw/Rasteriser.h"
+
+namespace eng {
+static SDL_BlendMode blending() {  // for colours that are multiplied by their alpha already
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+WindowPicture::WindowPicture(SDL_Window* window) : window_(window) {
+  renderer_ = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  if (renderer_ && SDL_SetRenderDrawBlendMode(renderer_, blending()) != 0) {
+    SDL_DestroyRenderer(renderer_);
+    renderer_ = nullptr;
+  }
+  if (!renderer_)
+    logInfo("The processor paints the window: {}", SDL_GetError());
+}
+WindowPicture::~WindowPicture() {
+  if (renderer_)
+    SDL_DestroyRenderer(renderer_);  // with its textures
+}
+
+void WindowPicture::show(const DrawList& list) {
+  if (!renderer_) {
+    SDL_Surface* surface = SDL_GetWindowSurface(window_);
+    const auto painted = picture(list);
+    if (surface && surface->w == painted->width && surface->h == painted->height &&
+        SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_ARGB8888, painted->row(0), painted->width * 4,
+                          surface->format->format, surface->pixels, surface->pitch) == 0)
+      SDL_UpdateWindowSurface(window_);
+    return;
+  }
+  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+  SDL_RenderClear(renderer_);
+  for (const auto& call : list.calls()) {
+    const DrawList::Vertex* first = &list.vertices()[call.first];
+    const int count = static_cast<int>(call.end - call.first);
+    for (int at = static_cast<int>(corners_.size()) / 6 * 4; at < count; at += 4)
+      corners_.insert(corners_.end(), {at, at + 1, at + 2, at, at + 2, at + 3});
+    static_assert(sizeof(SDL_Color) == 4 && offsetof(DrawList::Vertex, a) == offsetof(DrawList::Vertex, r) + 3);
+    SDL_Texture* texture = copyOf(call);
+    if (!texture || SDL_RenderGeometryRaw(renderer_, texture, &first->x, sizeof *first,
+                                          reinterpret_cast<const SDL_Color*>(&first->r), sizeof *first, &first->u,
+                                          sizeof *first, count, corners_.data(), count / 4 * 6, sizeof(int)) != 0)
+      logWarning("A part of the picture can't be shown: {}", SDL_GetError());
+  }
+  SDL_RenderPresent(renderer_);
+  dropUnused();
+}
+SDL_Texture* WindowPicture::copyOf(const DrawList::Call& call) {
+  const Bitmap& bitmap = *call.texture;
+  Copy& copy = copies_[{&bitmap, call.smooth}];
+  if (copy.of.expired() && copy.texture) {  // of another one, which lay at the same place
+    SDL_DestroyTexture(copy.texture);
+    copy = {};
+  }
+  const auto& changes = bitmap.changes();
+  if (!copy.texture) {
+    copy = {
+        call.texture,
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, bitmap.width, bitmap.height),
+        changes.size()};
+    SDL_SetTextureBlendMode(copy.texture, blending());
+    SDL_SetTextureScaleMode(copy.texture, call.smooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+    SDL_UpdateTexture(copy.texture, nullptr, bitmap.row(0), bitmap.width * 4);
+  }
+  for (; copy.changes < changes.size(); ++copy.changes) {
+    const auto& area = changes[copy.changes];
+    const SDL_Rect rect{area.x, area.y, area.width, area.height};
+    SDL_UpdateTexture(copy.texture, &rect, bitmap.row(area.y) + area.x, bitmap.width * 4);
+  }
+  return copy.texture;
+}
+void WindowPicture::dropUnused() {
+  std::erase_if(copies_, [](auto& entry) {
+    if (entry.second.of.expired())
+      SDL_DestroyTexture(entry.second.texture);
+    return entry.second.of.expired();
+  });
+}
+}  // namespace eng
