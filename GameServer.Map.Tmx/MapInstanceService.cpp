@@ -1,35 +1,76 @@
 #include "GameServer.Map.Tmx/MapInstanceService.h"
-#include <fmt/format.h>
-#include <stdexcept>
+#include <algorithm>
+#include "Engine/Base/Log.h"
+#include "GameServer.Map.Tmx/MapTileReader.h"
 #include "GameServer.Map.Tmx/ResourceBasedTmxRepository.h"
-#include "GameServer.Map.Tmx/TmxMapParserJson.h"
 
 namespace Quarnel::GameServer {
-// `read(text)`, whose errors are told with the name of the file.
-template <class Read>
-static auto readFile(const char* kind, const std::string& name, const std::optional<std::string>& text, Read read) {
-  if (!text)
-    throw std::runtime_error(fmt::format("There is no {} \"{}\"", kind, name));
-  try {
-    return read(*text);
-  } catch (const std::exception& error) {
-    throw std::runtime_error(fmt::format("The {} \"{}\" can't be read: {}", kind, name, error.what()));
+static MapTileSet toTileSet(std::int32_t firstGid, const TmxTileSet& set) {
+  MapTileSet result{.FirstGid = firstGid,
+                    .ImageWidth = set.imagewidth,
+                    .ImageHeight = set.imageheight,
+                    .TileWidth = set.tilewidth,
+                    .TileHeight = set.tileheight};
+  for (const TmxTile& tile : set.tiles) {
+    MapTile& read = result.Tiles[tile.id] = {.Id = tile.id};
+    for (const TmxProperty& property : tile.properties)
+      SetTileProperty(read, property.name, property.value);
   }
+  return result;
+}
+static MapLayer toLayer(const TmxMap& map) {
+  constexpr std::uint32_t flippedHorizontally = 0x80000000;
+  const auto first = std::ranges::find(map.layers, TmxLayerType::tilelayer, &TmxLayer::type);
+  if (first == map.layers.end())
+    return {32, 32};
+  MapLayer layer(first->width, first->height);
+  std::ranges::transform(first->data, layer.Data.begin(),
+                         [](std::uint32_t id) { return static_cast<std::int32_t>(id & flippedHorizontally ? 0 : id); });
+  return layer;
 }
 
-MapInstanceService::MapInstanceService() : MapInstanceService(std::make_unique<ResourceBasedTmxRepository>("Maps")) {}
+// What a map's author would wonder about.
+static void warn(const std::string& mapName, const TmxMap& map, const MapInstance& result) {
+  const auto layers = std::ranges::count(map.layers, TmxLayerType::tilelayer, &TmxLayer::type);
+  if (layers != 1)
+    eng::logWarning("Map {}: {} tile layers outside of groups; only the first one counts", mapName, layers);
+  if (!map.orientation.empty() && map.orientation != "orthogonal")
+    eng::logWarning("Map {}: {} maps are read as square grids", mapName, map.orientation);
+  if (layers == 0)
+    return;
+  const auto& ids = std::ranges::find(map.layers, TmxLayerType::tilelayer, &TmxLayer::type)->data;
+  const MapLayer& layer = result.Layer();
+  std::int32_t lost = 0, firstLost = 0;
+  for (std::int32_t i = std::ssize(ids); i-- > 0;)
+    if (const auto at = static_cast<std::size_t>(i); ids[at] && !result.TryGetTileById(layer.Data[at])) {
+      ++lost;
+      firstLost = i;
+    }
+  if (lost)
+    eng::logWarning(
+        "Map {}: {} cells are left empty, the first at {}: their tiles are flipped, or their tile set lists them with "
+        "neither a class nor a property",
+        mapName, lost, layer.IndexToPoint(firstLost).ToString());
+}
 
-std::shared_ptr<const MapInstance> MapInstanceService::CreateMap(const std::string& name) {
-  if (const auto known = _maps.find(name); known != _maps.end())
-    return known->second;
-  const auto map = readFile("map", name, _files->GetMap(name), [this](const std::string& text) {
-    return TmxMapParserJson::ParseMap(text, [this](const std::string& source) -> auto& { return TileSet(source); });
-  });
-  return _maps[name] = map;
+std::shared_ptr<const MapInstance> MapInstanceService::CreateMap(const std::string& mapName) {
+  const auto map = _repository->GetMap(mapName);
+  std::vector<MapTileSet> tileSets;
+  for (const TmxTileSet& set : map->tilesets)
+    tileSets.push_back(toTileSet(set.firstgid, set.source.empty() ? set : *_repository->GetTileSet(set.source)));
+  auto result = std::make_shared<const MapInstance>(toLayer(*map), std::move(tileSets));
+  warn(mapName, *map, *result);
+  return result;
 }
-const MapTileSet& MapInstanceService::TileSet(const std::string& source) {
-  if (const auto known = _tileSets.find(source); known != _tileSets.end())
-    return known->second;
-  return _tileSets[source] = readFile("tile set", source, _files->GetTileSet(source), TmxMapParserJson::ParseTileSet);
+
+std::shared_ptr<const MapInstance> MapInstanceServiceCache::CreateMap(const std::string& mapName) {
+  const auto known = _maps.find(mapName);
+  return known != _maps.end() ? known->second : _maps[mapName] = _source->CreateMap(mapName);
 }
+
+MapInstanceServiceObject::MapInstanceServiceObject()
+    : MapInstanceServiceObject(std::make_shared<ResourceBasedTmxRepository>("Maps")) {}
+MapInstanceServiceObject::MapInstanceServiceObject(std::shared_ptr<ITmxResourceRepository> resourceRepository)
+    : MapInstanceServiceCache(std::make_shared<MapInstanceService>(std::make_shared<TmxMapRepositoryCache>(
+          std::make_shared<TmxMapRepository>(std::move(resourceRepository), std::make_shared<TmxMapParserJson>())))) {}
 }  // namespace Quarnel::GameServer

@@ -1,25 +1,39 @@
-// Maps that were drawn with the Tiled editor. Each is read once: all who ask for a name share one map.
-//
-//   engine.provide<IMapInstanceService>(std::make_unique<MapInstanceService>());  // those in Resources/Maps
 #pragma once
-#include <map>
 #include "GameServer.Map.Core/IMapInstanceService.h"
-#include "GameServer.Map.Tmx/ITmxResourceRepository.h"
+#include "GameServer.Map.Tmx/TmxMapRepository.h"
 
 namespace Quarnel::GameServer {
+// Makes maps of what the Tiled editor wrote: of a map's first tile layer, and of its tile sets. What a map has besides
+// is left out; where a player would miss it, the log says so.
 class MapInstanceService final : public IMapInstanceService {
  public:
-  MapInstanceService();
-  explicit MapInstanceService(std::unique_ptr<ITmxResourceRepository> files) : _files(std::move(files)) {}
-
-  std::vector<std::string> GetAllMapNames() override { return _files->GetAllMapNames(); }
-  // An error names the map, the file and the place in it. Nothing is remembered then.
-  std::shared_ptr<const MapInstance> CreateMap(const std::string& name) override;
+  explicit MapInstanceService(std::shared_ptr<ITmxMapRepository> tmxMapRepository)
+      : _repository(std::move(tmxMapRepository)) {}
+  std::shared_ptr<const MapInstance> CreateMap(const std::string& mapName) override;
+  std::vector<std::string> GetAllMapNames() override { return _repository->GetAllMapNames(); }
 
  private:
-  const MapTileSet& TileSet(const std::string& source);
-  const std::unique_ptr<ITmxResourceRepository> _files;
+  const std::shared_ptr<ITmxMapRepository> _repository;
+};
+
+// Asks another service once for each map.
+class MapInstanceServiceCache : public IMapInstanceService {
+ public:
+  explicit MapInstanceServiceCache(std::shared_ptr<IMapInstanceService> source) : _source(std::move(source)) {}
+  std::shared_ptr<const MapInstance> CreateMap(const std::string& mapName) override;
+  std::vector<std::string> GetAllMapNames() override { return _source->GetAllMapNames(); }
+
+ private:
+  const std::shared_ptr<IMapInstanceService> _source;
   std::map<std::string, std::shared_ptr<const MapInstance>> _maps;
-  std::map<std::string, MapTileSet> _tileSets;  // those in files of their own, by their paths
+};
+
+// The catalogue of a running program: all of the above, from the files to the cache.
+//
+//   engine.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>());  // those in Resources/Maps
+class MapInstanceServiceObject final : public MapInstanceServiceCache {
+ public:
+  MapInstanceServiceObject();
+  explicit MapInstanceServiceObject(std::shared_ptr<ITmxResourceRepository> resourceRepository);
 };
 }  // namespace Quarnel::GameServer

@@ -1,102 +1,99 @@
 #include "GameServer.Map.Tmx/TmxMapParserJson.h"
 #include <fmt/format.h>
-#include <algorithm>
-#include "GameServer.Map.Tmx/MapTileReader.h"
 
-namespace Quarnel::GameServer::TmxMapParserJson {
-using eng::JsonValue;
-using eng::JsonView;
+namespace Quarnel::GameServer {
+using eng::JsonValue, eng::JsonView;
 
-// Names of members are read without regard to case.
-static void lowerNames(JsonValue& value) {
+static void lowerMembers(JsonValue& value) {
   if (auto* object = value.getIf<eng::JsonObject>())
-    for (auto& [name, member] : *object)
-      name = eng::lowered(name), lowerNames(member);
+    for (eng::JsonMember& member : *object) {
+      member.name = eng::lowered(member.name);
+      lowerMembers(member.value);
+    }
   else if (auto* array = value.getIf<eng::JsonArray>())
     for (JsonValue& item : *array)
-      lowerNames(item);
+      lowerMembers(item);
 }
-static JsonValue documentIn(std::string_view json) {
-  JsonValue document = JsonValue::parse(json);
-  lowerNames(document);
+static JsonValue parse(const std::string& text) {
+  JsonValue document = JsonValue::parse(text);
+  lowerMembers(document);
   return document;
 }
-static std::vector<JsonView> listIn(JsonView owner, std::string_view member) {
-  const auto list = owner.find(member);
-  return list ? list->items() : std::vector<JsonView>();
+template <class T>
+static std::vector<T> readAll(JsonView from, std::string_view member, T (*read)(JsonView)) {
+  std::vector<T> all;
+  if (const auto list = from.find(member))
+    for (const JsonView item : list->items())
+      all.push_back(read(item));
+  return all;
 }
 
-static MapTileSet tileSetIn(JsonView json) {
-  MapTileSet set{.ImageWidth = json.get("imagewidth", 0),
-                 .ImageHeight = json.get("imageheight", 0),
-                 .TileWidth = json.get("tilewidth", 0),
-                 .TileHeight = json.get("tileheight", 0),
-                 .Tiles = {}};
-  for (const JsonView entry : listIn(json, "tiles")) {
-    MapTile tile{.Id = entry["id"].as<std::int32_t>()};
-    for (const JsonView property : listIn(entry, "properties"))
-      if (const auto name = property.find("name")) {
-        const auto value = property.find("value");
-        SetTileProperty(tile, name->as<std::string>(), value ? value->value() : JsonValue());
-      }
-    set.Tiles[tile.Id] = std::move(tile);
-  }
+static TmxProperty readProperty(JsonView json) {
+  const auto value = json.find("value");
+  return {json.get<std::string>("name", {}), value ? value->value() : JsonValue()};
+}
+static TmxTile readTile(JsonView json) {
+  return {json["id"].as<std::int32_t>(), readAll(json, "properties", readProperty)};
+}
+static TmxTileSet readTileSet(JsonView json) {
+  constexpr std::int32_t highest = 1 << 20;
+  TmxTileSet set{.firstgid = json.get("firstgid", 1),
+                 .source = json.get<std::string>("source", {}),
+                 .imagewidth = json.get("imagewidth", 0),
+                 .imageheight = json.get("imageheight", 0),
+                 .tilewidth = json.get("tilewidth", 0),
+                 .tileheight = json.get("tileheight", 0),
+                 .tiles = readAll(json, "tiles", readTile)};
+  if (set.firstgid < 0 || set.firstgid > highest)
+    json["firstgid"].fail(fmt::format("{}, of 0 to {}", set.firstgid, highest));
   return set;
 }
 
-static std::int32_t lengthIn(JsonView json, const char* member) {
+static TmxLayerType readLayerType(JsonView json) {
+  constexpr std::string_view names[] = {"tilelayer", "objectgroup", "imagelayer", "group"};
+  const auto type = json.as<std::string>();
+  for (std::size_t i = 0; i < std::size(names); ++i)
+    if (type == names[i])
+      return static_cast<TmxLayerType>(i);
+  json.fail("no layer of the Tiled editor is a \"" + type + "\"");
+}
+static std::int32_t readLength(JsonView json, const char* member) {
   constexpr std::int32_t longest = 1000;
-  const auto length = json.find(member);
-  const std::int32_t cells = length ? length->as<std::int32_t>() : 0;
+  const std::int32_t cells = json.get(member, 0);
   if (cells < 0 || cells > longest)
-    length->fail(fmt::format("{} cells, of 0 to {}", cells, longest));
+    json[member].fail(fmt::format("{} cells, of 0 to {}", cells, longest));
   return cells;
 }
-static MapLayer layerIn(JsonView json) {
+static TmxLayer readLayer(JsonView json) {
+  const auto type = json.find("type");
+  TmxLayer layer{.type = type ? readLayerType(*type) : TmxLayerType::tilelayer};
+  if (layer.type != TmxLayerType::tilelayer)
+    return layer;
+  layer.width = readLength(json, "width");
+  layer.height = readLength(json, "height");
   if (json.find("chunks"))
     json.fail("an infinite map; give it a fixed size in the editor");
-  MapLayer layer(lengthIn(json, "width"), lengthIn(json, "height"));
   const auto data = json.find("data");
   if (!data)
     return layer;
   if (data->value().is<std::string>())
     data->fail("encoded tiles; save the map with CSV as its tile layer format");
-  const auto cells = data->items();
-  if (cells.size() > layer.Data.size())
-    data->fail(fmt::format("{} tiles for {} x {} cells", cells.size(), layer.Width, layer.Height));
-  for (std::size_t i = 0; i < cells.size(); ++i) {
-    const auto id = static_cast<std::int32_t>(cells[i].as<std::uint32_t>());
-    layer.Data[i] = std::max(id, 0);  // below 0 stands the mark of a flipped tile
-  }
+  for (const JsonView id : data->items())
+    layer.data.push_back(id.as<std::uint32_t>());
+  if (std::ssize(layer.data) > layer.width * layer.height)
+    data->fail(fmt::format("{} tiles for {} x {} cells", layer.data.size(), layer.width, layer.height));
   return layer;
 }
-static MapLayer firstTileLayerIn(JsonView map) {
-  for (const JsonView layer : listIn(map, "layers")) {
-    const auto type = layer.get<std::string>("type", "tilelayer");
-    if (type == "tilelayer")
-      return layerIn(layer);
-    if (type != "objectgroup" && type != "imagelayer" && type != "group")
-      layer["type"].fail("no kind of layer that is known here");
-  }
-  return {32, 32};
-}
 
-MapTileSet ParseTileSet(std::string_view json) {
-  const JsonValue document = documentIn(json);
-  return tileSetIn(JsonView(document));
+TmxMap TmxMapParserJson::ParseMap(const std::string& text) const {
+  const JsonValue document = parse(text);
+  const JsonView json(document);
+  json["tilesets"].items();  // a map without them is none
+  return {json.get<std::string>("orientation", {}), readAll(json, "layers", readLayer),
+          readAll(json, "tilesets", readTileSet)};
 }
-std::shared_ptr<const MapInstance> ParseMap(std::string_view json, const TileSetSource& tileSetOf) {
-  const JsonValue document = documentIn(json);
-  const JsonView map(document);
-  std::vector<MapTileSet> sets;
-  for (const JsonView entry : map["tilesets"].items()) {
-    constexpr std::int32_t highest = 1 << 20;
-    const auto source = entry.get<std::string>("source", "");
-    MapTileSet& set = sets.emplace_back(source.empty() ? tileSetIn(entry) : tileSetOf(source));
-    set.FirstGid = entry.get("firstgid", 1);
-    if (set.FirstGid < 0 || set.FirstGid > highest)
-      entry["firstgid"].fail(fmt::format("{}, of 0 to {}", set.FirstGid, highest));
-  }
-  return std::make_shared<MapInstance>(firstTileLayerIn(map), std::move(sets));
+TmxTileSet TmxMapParserJson::ParseTileSet(const std::string& text) const {
+  const JsonValue document = parse(text);
+  return readTileSet(JsonView(document));
 }
-}  // namespace Quarnel::GameServer::TmxMapParserJson
+}  // namespace Quarnel::GameServer

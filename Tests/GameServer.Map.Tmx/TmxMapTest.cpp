@@ -21,7 +21,8 @@ struct Files final : ITmxResourceRepository {
   std::vector<std::string> GetAllMapNames() override { return {"a_v2", "b"}; }
 };
 std::shared_ptr<const MapInstance> mapIn(const std::string& json) {
-  return MapInstanceService(std::make_unique<Files>(std::map<std::string, std::string>{{"m", json}})).CreateMap("m");
+  return MapInstanceServiceObject(std::make_unique<Files>(std::map<std::string, std::string>{{"m", json}}))
+      .CreateMap("m");
 }
 std::string errorOf(const std::string& json) {
   try {
@@ -40,7 +41,7 @@ TEST(TmxMap, comesFromItsFirstTileLayerAndAllTileSets) {
           {"type":"tilelayer","WIDTH":3,"height":2,"data":[1,6,52,2147483649,1073741825]},
           {"type":"tilelayer","width":1,"height":1,"data":[1]}]})"}});
   Files& counted = *files;
-  MapInstanceService maps(std::move(files));
+  MapInstanceServiceObject maps(std::move(files));
   const auto map = maps.CreateMap("m");
   EXPECT_EQ(map->Layer().Width, 3);
   EXPECT_EQ(map->Layer().Data, (std::vector<std::int32_t>{1, 6, 52, 0, 1073741825, 0}));
@@ -112,14 +113,14 @@ TEST(TmxMap, thatIsDamagedSaysWhereAndWhat) {
     EXPECT_NE(errorOf(json).find(part), std::string::npos) << json << ": " << errorOf(json);
 }
 TEST(TmxMap, namesCanHideAPostfix) {
-  MapInstanceService maps(std::make_unique<TmxResourceHidePostfixFilterRepository>(
+  MapInstanceServiceObject maps(std::make_unique<TmxResourceHidePostfixFilterRepository>(
       std::make_unique<Files>(std::map<std::string, std::string>{{"a_v2", R"({"tilesets":[]})"}}), "_v2"));
   EXPECT_EQ(maps.GetAllMapNames(), (std::vector<std::string>{"a", "b"}));
   EXPECT_TRUE(maps.CreateMap("a"));
 }
 TEST(TmxMap, comesFromItsFolderOfTheBuiltInResources) {
   ResourceFolder resources;
-  MapInstanceService maps;
+  MapInstanceServiceObject maps;
   EXPECT_TRUE(maps.GetAllMapNames().empty());
   resources.write("Maps/MapList.txt", "a\r\n\r\n b \rc.json\n");
   EXPECT_EQ(maps.GetAllMapNames(), (std::vector<std::string>{"a", " b ", "c.json"}));
@@ -131,5 +132,18 @@ TEST(TmxMap, comesFromItsFolderOfTheBuiltInResources) {
     EXPECT_TRUE(maps.CreateMap(name)->TryGetTileById(7)) << name;
   for (const std::string name : {"", ".", "..", "../Mapsecret", "../Sets/sand", "..\\Mapsecret", "/etc/passwd", "b"})
     EXPECT_THROW(maps.CreateMap(name), std::runtime_error) << name;
+}
+TEST(TmxMap, warnsOfWhatItLeavesOut) {
+  eng::Context context;
+  eng::Context::Scope scope(context);
+  std::string log;
+  context.log.target = [&](eng::LogLevel, const std::string& text) { log += text + '\n'; };
+  mapIn(R"({"orientation":"orthogonal","tilesets":[{"tiles":[{"id":0}]}],
+    "layers":[{"type":"tilelayer","width":2,"height":2,"data":[1,0,1,1]}]})");
+  EXPECT_EQ(log, "");
+  mapIn(R"({"orientation":"isometric","tilesets":[{"tiles":[{"id":0}]}],"layers":[
+    {"type":"tilelayer","width":3,"height":2,"data":[1,0,1,1,2147483649,7]},{"type":"tilelayer"}]})");
+  for (const char* part : {"2 tile layers", "isometric", "2 cells are left empty, the first at X = 1; Y = 1"})
+    EXPECT_NE(log.find(part), std::string::npos) << part << " in\n" << log;
 }
 }  // namespace
