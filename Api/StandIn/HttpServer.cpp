@@ -1,0 +1,112 @@
+#include "Api/StandIn/HttpServer.h"
+#include <boost/asio.hpp>
+#include <boost/beast.hpp>
+#include <deque>
+#include <list>
+#include <thread>
+
+namespace Quarnel::Api::StandIn {
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using asio::use_awaitable;
+using asio::ip::tcp;
+
+class HttpServer::Work {
+ public:
+  Work(std::uint16_t port, Handler handler)
+      : handler_(std::move(handler)), acceptor_(io_, {asio::ip::address_v4::loopback(), port}) {
+    asio::co_spawn(io_, Accept(), asio::detached);
+    thread_ = std::thread([this] { io_.run(); });
+  }
+  ~Work() {
+    io_.stop();
+    thread_.join();
+  }
+  std::uint16_t Port() const { return acceptor_.local_endpoint().port(); }
+  void Publish(std::string data) {
+    asio::post(io_, [this, data = "data: " + std::move(data) + "\n\n"] {
+      for (Stream& stream : streams_) {
+        stream.unsent.push_back(data);
+        stream.more.cancel();
+      }
+    });
+  }
+  void CloseStreams() {
+    asio::post(io_, [this] {
+      for (Stream& stream : streams_) {
+        stream.ends = true;
+        stream.more.cancel();
+      }
+    });
+  }
+
+ private:
+  struct Stream {
+    asio::steady_timer more;  // cancelled when there is something to do
+    std::deque<std::string> unsent = {};
+    bool ends = false;
+  };
+  static constexpr auto never = std::chrono::hours(1000);
+
+  asio::awaitable<void> Accept() {
+    for (;;)
+      asio::co_spawn(io_, Serve(co_await acceptor_.async_accept(use_awaitable)), asio::detached);
+  }
+  asio::awaitable<void> Serve(tcp::socket socket) {
+    try {
+      socket.set_option(tcp::no_delay(true));
+      for (boost::beast::flat_buffer buffer;;) {
+        http::request<http::string_body> request;
+        co_await http::async_read(socket, buffer, request, use_awaitable);
+        const HttpAnswer answer = handler_({std::string(request.method_string()), std::string(request.target()),
+                                            request.body(), std::string(request[http::field::authorization])});
+        if (answer.way == HttpAnswer::Way::Silent)
+          co_await asio::steady_timer(io_, never).async_wait(use_awaitable);
+        if (answer.delay > 0)
+          co_await asio::steady_timer(io_, std::chrono::microseconds(std::llround(answer.delay * 1e6)))
+              .async_wait(use_awaitable);
+        if (answer.way == HttpAnswer::Way::Stream) {
+          co_await SendEvents(socket, answer.body);
+          co_return;
+        }
+        http::response<http::string_body> response(static_cast<http::status>(answer.status), 11, answer.body);
+        response.set(http::field::content_type, "application/json");
+        response.prepare_payload();
+        if (answer.way == HttpAnswer::Way::Cut)
+          response.content_length(answer.body.size() + 1000);
+        co_await http::async_write(socket, response, use_awaitable);
+        if (answer.way == HttpAnswer::Way::Cut)
+          co_return;
+      }
+    } catch (const boost::system::system_error&) {  // the other side has gone
+    }
+  }
+  asio::awaitable<void> SendEvents(tcp::socket& socket, const std::string& first) {
+    const auto listed = streams_.emplace(streams_.end(), Stream{.more = asio::steady_timer(io_)});
+    const std::shared_ptr<void> end(nullptr, [this, listed](void*) { streams_.erase(listed); });
+    listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + first + "\n\n"};
+    for (;;) {
+      while (!listed->unsent.empty()) {
+        co_await asio::async_write(socket, asio::buffer(listed->unsent.front()), use_awaitable);
+        listed->unsent.pop_front();
+      }
+      if (listed->ends)
+        co_return;
+      listed->more.expires_after(never);
+      co_await listed->more.async_wait(asio::as_tuple(use_awaitable));
+    }
+  }
+
+  const Handler handler_;
+  std::list<Stream> streams_;
+  asio::io_context io_{1};  // ends what uses the members before it
+  tcp::acceptor acceptor_;
+  std::thread thread_;
+};
+
+HttpServer::HttpServer(std::uint16_t port, Handler handler) : work_(std::make_unique<Work>(port, std::move(handler))) {}
+HttpServer::~HttpServer() = default;
+std::uint16_t HttpServer::Port() const { return work_->Port(); }
+void HttpServer::Publish(std::string data) { work_->Publish(std::move(data)); }
+void HttpServer::CloseStreams() { work_->CloseStreams(); }
+}  // namespace Quarnel::Api::StandIn

@@ -1,0 +1,213 @@
+// The real client against the stand-in: a player's evening, with faults.
+#include "Api/Client/GameClientHttp.h"
+#include "Api/Client/PlatformAsyncHttpClient.h"
+#include "Api/StandIn/Backend.h"
+#include "Tests/Engine/Http/HttpFixture.h"
+
+namespace Quarnel::Api {
+namespace {
+class BackendTest : public eng::HttpFixture {
+ protected:
+  BackendTest() {
+    context.log.target = {};
+    client_.SetAccessToken(
+        Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "x"}))->AccessToken);
+  }
+  template <class T>
+  T Get(eng::Task<T> task) {
+    return result(http_, std::move(task));
+  }
+  template <class T>
+  int Status(eng::Task<T> task) {
+    try {
+      Get(std::move(task));
+      return 200;
+    } catch (const ApiException& e) {
+      return e.ErrorCode;
+    } catch (const eng::HttpError& e) {
+      return e.status;
+    }
+  }
+  std::string NextEvent() {
+    const eng::Shared<UserEvent> event = Get(events_->Next());
+    return event ? ToString(event->Event) : "end";
+  }
+  void Listen() {
+    events_ = client_.Game().ProfileEvents();
+    EXPECT_EQ(NextEvent(), "Connected");
+  }
+  StandIn::Backend backend_;
+  eng::Http& http_ = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 5}));
+  GameClientHttp client_{std::make_shared<PlatformAsyncHttpClient>(), backend_.Address()};
+  IGameApiAsync& game_ = client_.Game();
+  std::unique_ptr<IUserEventStream> events_;
+};
+
+TEST_F(BackendTest, onlyTheSignedInPlayerIsAnswered) {
+  const auto tokens = Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "x"}));
+  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "wrong"})), 400);
+  Listen();
+  backend_->LogOut(LogoutCause::Banned, "go");
+  EXPECT_EQ(NextEvent(), "Logout");
+  EXPECT_EQ(Status(game_.ProfileGetAsync()), 401);
+  EXPECT_EQ(Status(client_.Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = tokens->RefreshToken})), 401);
+  EXPECT_EQ(Get(client_.Common().ClientGetLatestVersionAsync())->LatestVersion, "1.0.0");
+}
+
+TEST_F(BackendTest, theStoreFailsOnDemandAndSellsAgain) {
+  const std::pair<StandIn::HttpAnswer, int> faults[] = {{{.status = 503}, 503},
+                                                        {{.body = "[", .way = StandIn::HttpAnswer::Way::Cut}, 0}};
+  for (const auto& [answer, status] : faults) {
+    backend_.Fail("/game/store", answer);
+    EXPECT_EQ(Status(game_.UserGetStoreListAsync()), status);
+    EXPECT_EQ(Status(game_.UserBuyStoreAsync(11)), status);
+    EXPECT_EQ(Status(game_.ProfileGetAsync()), 200);
+  }
+  backend_.Mend();
+  Listen();
+  const Decimal before = Get(game_.ProfileGetAsync())->Gold;
+  EXPECT_EQ(Get(game_.UserBuyStoreAsync(11))->Tank->Rarity, 1);
+  EXPECT_EQ(NextEvent(), "User");
+  EXPECT_EQ(NextEvent(), "Tank");
+  EXPECT_EQ(NextEvent(), "Store");
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, before - 450);
+  EXPECT_EQ(Get(game_.GetMeTanksAsync(1, 3))->Content->size(), 2u);
+  EXPECT_EQ(Status(game_.UserBuyStoreAsync(12)), 400) << "there is no gold left for it";
+  EXPECT_EQ(Status(game_.UserBuyStoreAsync(99)), 404);
+}
+
+TEST_F(BackendTest, tanksAreImprovedForGold) {
+  const std::string id = "tank-1";
+  Get(game_.PostUserTankLevelUpAsync(id, 4));
+  Get(game_.UserPostTankDistributePointsAsync(id, TankDistributePointsDto{.Body = 3, .Barrel = 1}));
+  Get(game_.RepairTankByUniqueIdAsync(id));
+  Get(game_.UserBuyTankStarAsync(id, BuyTankStarRequestDto{.Slot = 4, .Level = 2}));
+  Get(game_.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id}));
+  const auto tank = Get(game_.GetMeTankByUniqueIdAsync(id));
+  EXPECT_EQ(tank->Level, 4);
+  EXPECT_EQ(tank->PointsFree, 0);
+  EXPECT_EQ(tank->Stats->Armor, tank->BaseStats->Armor + 3 * 900);
+  EXPECT_EQ(tank->Durability, 100);
+  EXPECT_EQ((*tank->Stars)[4]->Level, 2);
+  EXPECT_EQ(tank->Booster, BoosterType::Microstun);
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000 - 60 - 18 - 120);
+  for (const auto& wrong :
+       {TankDistributePointsDto{.Body = 1}, TankDistributePointsDto{.Body = 2'000'000'000, .Tower = 2'000'000'000},
+        TankDistributePointsDto{.Body = -1, .Tower = 1}})
+    EXPECT_EQ(Status(game_.UserPostTankDistributePointsAsync(id, wrong)), 400);
+  EXPECT_EQ(Status(game_.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id})), 400);
+}
+
+TEST_F(BackendTest, moneyIsConverted) {
+  const auto terms = Get(game_.UserGetWalletOperationsAsync());
+  const auto& pair = *(*terms->Convert)[0];
+  const auto sold = Get(game_.UserPostWalletConvertAsync(
+      UserWalletConvertRequest{.Amount = 101, .PairCode = pair.CurrencyPair->Code, .Fingerprint = pair.Fingerprint}));
+  EXPECT_EQ(sold->FinalToAmount, *Decimal::parse("8.99"));
+  const auto account = Get(game_.ProfileGetAsync());
+  EXPECT_EQ(account->Gold, 899);
+  EXPECT_EQ(account->Usd, *Decimal::parse("58.99"));
+  EXPECT_EQ(
+      Status(game_.UserPostWalletConvertAsync(UserWalletConvertRequest{.Amount = 1, .PairCode = 1, .Fingerprint = ""})),
+      409);
+  backend_->DepositArrives(20);
+  EXPECT_EQ(Get(game_.UserPostWalletHistoryAsync("deposit", 0, 6))->TotalSize, 1);
+  EXPECT_EQ(Get(game_.UserPostWalletHistoryAsync("withdraw", 0, 6))->TotalSize, 0);
+}
+
+TEST_F(BackendTest, friendsFormAGroupAndPlay) {
+  Listen();
+  backend_->GroupInviteArrives("anna");
+  EXPECT_EQ(NextEvent(), "GroupInvite");
+  EXPECT_EQ(Get(game_.GetUserGroupInvitesAsync(UserGroupInviteType::Incoming))->Content->size(), 1u);
+  Get(game_.PostUserGroupAcceptInviteAsync("anna"));
+  EXPECT_EQ(NextEvent(), "GroupInvite");
+  EXPECT_EQ(NextEvent(), "Group");
+  EXPECT_TRUE((*Get(game_.GetUserGroupInfoAsync())->Members)[0]->Owner);
+
+  backend_->OfferArrives({.Type = "death_match", .Bid = 10, .NetworkVersion = 15});
+  EXPECT_EQ(NextEvent(), "GroupOffer");
+  EXPECT_EQ(*(*Get(game_.GetUserGroupOfferAsync())->Content)[0]->AcceptedUsers, (std::vector<Text>{"anna"}));
+  Get(game_.PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = "tank-2"}));
+  const auto search = Get(game_.MatchmakingInfoAsync());
+  EXPECT_EQ(search->State, MatchSearchState::Search);
+  EXPECT_EQ(search->Search->TankId, "tank-2");
+  EXPECT_EQ(Status(game_.MatchmakingSearchAsync(SearchMatchRequestDto{.TankId = "tank-1", .Type = "fast_match"})), 400);
+}
+
+TEST_F(BackendTest, aMatchIsFoundPlayedAndConsumed) {
+  Get(game_.MatchmakingSearchAsync(
+      SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = 10, .NetworkVersion = 15}));
+  Get(game_.MatchmakingCancelAsync());
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000);
+  const auto search = Get(game_.MatchmakingSearchAsync(
+      SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = 10, .NetworkVersion = 15}));
+  backend_->GoOn();
+  backend_->GoOn();
+  const auto found = Get(game_.MatchmakingInfoAsync());
+  EXPECT_EQ(found->State, MatchSearchState::Game);
+  EXPECT_EQ(found->Game->PlayerId, "test_id");
+  EXPECT_EQ(found->Game->NetworkVersion, 15);
+  backend_->GoOn();
+  EXPECT_EQ(Get(game_.MatchmakingInfoAsync())->Result->Position, 1);
+  Get(game_.GameMarkResultConsumedAsync(search->RequestId));
+  EXPECT_EQ(Get(game_.MatchmakingInfoAsync())->State, MatchSearchState::None);
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000 - 10 + 50);
+}
+
+TEST_F(BackendTest, notificationsAreReadForward) {
+  for (int i = 0; i < 3; ++i)
+    backend_->WalletNotificationArrives({.Id = i, .Type = "deposit", .Status = "approved"});
+  EXPECT_EQ(Get(game_.GetUserNotificationsAsync({}, 0, 20))->Content->size(), 3u);
+  EXPECT_EQ(Get(game_.GetUserNotificationsAsync(2, 0, 20))->Content->size(), 1u);
+  EXPECT_EQ(Get(game_.GetUserNotificationsAsync(3, 0, 20))->Content->size(), 0u);
+  Get(game_.DeleteUserNotificationByIdAsync(1));
+  EXPECT_EQ(Get(game_.GetUserNotificationsAsync())->TotalSize, 2);
+}
+
+TEST_F(BackendTest, streamsCanBeCut) {
+  Listen();
+  backend_->Tell("match_modes");
+  EXPECT_EQ(NextEvent(), "MatchModes");
+  backend_.CloseStreams();
+  EXPECT_EQ(NextEvent(), "end");
+}
+
+// Calls every operation with empty arguments: none may hang or bring the server down.
+TEST_F(BackendTest, everyOperationIsAnswered) {
+  int missing = 0;
+  const auto call = [&]<class Api, class Task, class... A>(Api& api, Task (Api::*operation)(A...)) {
+    const int status = Status((api.*operation)([]<class T>(T*) {
+      if constexpr (requires(T value) { *value; })
+        return T(typename T::value_type{});
+      else
+        return T{};
+    }(static_cast<A*>(nullptr))...));
+    EXPECT_TRUE(status == 200 || (status >= 400 && status <= 501)) << status;
+    missing += status == 501;
+  };
+#define OPEN(Result, Name, ...)                \
+  if (std::string(#Name) != "ProfileEvents") { \
+    SCOPED_TRACE(#Name);                       \
+    call(group, &Group::Name##Async);          \
+  }
+#define SIGNED OPEN
+  {
+    using Group = IGameAuthApiAsync;
+    Group& group = client_.Auth();
+#include "Api/Client/AuthOperations.h"
+  }
+  {
+    using Group = IGameApiAsync;
+    Group& group = client_.Game();
+#include "Api/Client/GameOperations.h"
+  }
+  {
+    using Group = ICommonApiAsync;
+    Group& group = client_.Common();
+#include "Api/Client/CommonOperations.h"
+  }
+  EXPECT_EQ(missing, 5) << "those that generate tanks, and those about pictures";
+}
+}  // namespace
+}  // namespace Quarnel::Api
