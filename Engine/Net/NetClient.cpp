@@ -140,6 +140,8 @@ void NetClient::read(std::span<const std::uint8_t> packet) {
 }
 void NetClient::readAll(Reader& r, bool packed) {
   while (r.left() && isConnected()) {
+    if (packed && r.left() == 1)
+      return;  // the rest of the last eight bytes
     const auto id = r.get<std::uint16_t>();
     const auto message = static_cast<NetMessage>(id);
     if (message == NetMessage::Packed && !packed) {
@@ -163,20 +165,28 @@ void NetClient::readAll(Reader& r, bool packed) {
       }
   }
 }
+template <class F>
+static void reading(const NetComponent& component, F read) {
+  try {
+    read();
+  } catch (const BadData& e) {
+    throw BadData(component.type().name + " of '" + component.object().path() + "': " + e.what());
+  }
+}
 void NetClient::readMessage(NetMessage message, Reader& r) {
   switch (message) {
     case NetMessage::Welcome: number_ = r.get<std::uint32_t>(); break;
     case NetMessage::Spawn: readSpawn(r); break;
     case NetMessage::State:
       for (NetComponent* c : known(r.get<std::uint32_t>()).components_)
-        c->readState(r, true);
+        reading(*c, [&] { c->readState(r, true); });
       break;
     case NetMessage::Changes: {
       NetObject& o = known(r.get<std::uint32_t>());
       const auto components = r.get<std::uint32_t>();
       for (NetComponent* c : o.components_)
         if (components >> c->netIndex() & 1)
-          c->readChanges(r);
+          reading(*c, [&] { c->readChanges(r); });
       break;
     }
     case NetMessage::Unspawn:
@@ -346,9 +356,9 @@ void NetClient::runCall(Reader& r) {
   if (!call || call->command)
     throw BadData(fmt::format("{} has no call {}", component->type().name, id));
   try {
-    call->run(*component, arguments);
-  } catch (const BadData&) {
-    throw;
+    reading(*component, [&] { call->run(*component, arguments); });
+  } catch (const BadData& e) {
+    throw BadData(std::string(call->name) + " on " + e.what());
   } catch (...) {
     logError("{}.{} on '{}': {}", component->type().name, call->name, component->object().path(),
              textOf(std::current_exception()));

@@ -120,9 +120,9 @@ void NetServer::spawn(SceneObject& object) {
   o->onServer_ = true;
   o->owner_ = NetObject::kNoOwner;
   the<NetTable>().add(*o);
+  matchOf(o->matchId_).enter(*o);
   for (NetComponent* c : o->components_)
     c->startedOnServer();
-  matchOf(o->matchId_).enter(*o);
 }
 void NetServer::unspawn(SceneObject& object) {
   if (auto* o = object.get<NetObject>())

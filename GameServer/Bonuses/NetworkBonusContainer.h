@@ -14,8 +14,6 @@ class NetworkBonusContainer : public NetworkRoomObject {
   eng::Event<eng::Ref<NetworkTank>> onTake;
   void Taken(NetworkTank& tank);
   void Expired();
-  Point Size() const override { return {4, 4}; }
-  Point VolumeOffset() const override { return {-2, -2}; }
   void Clear() override;
 
  protected:

@@ -22,8 +22,6 @@ class NetworkExplosionObject : public NetworkRoomObject, public IDamageHitHandle
   void Release() override;
   eng::Event<Self_> onExplode, onRelease;
   eng::Event<BlastWaveData> onBlastWave;  // in every process
-  Point Size() const override { return {4, 4}; }
-  Point VolumeOffset() const override { return {-2, -2}; }
   void Clear() override;
 
   bool ConsiderDamageModifiers() const override { return false; }
@@ -33,11 +31,17 @@ class NetworkExplosionObject : public NetworkRoomObject, public IDamageHitHandle
   GameServer::WeaponType WeaponType() const override { return GameServer::WeaponType::Bomb; }
 
  private:
-  void explode(int radius);
+  void explosionSeen(int radius);
+  void start(int radius);
+  eng::Task<> run(int radius);
+  eng::Task<> wave(int radius, Direction direction);
+  bool IsFreeWay(Point from, Direction direction) const;  // for the next step of a wave
+  void hitAll(const RectInt& cells);
+  void hit(NetworkRoomObject& object);
   eng::ClientCall<int> RpcExplode;
   eng::Ref<NetworkTank> _tankOwner;
   std::set<std::uint32_t> _alreadyHandled;  // the ids of objects that it has hit
-  eng::Tasks _waves;
+  eng::Latest _run;
   bool _exploded = false;
 };
 }  // namespace Quarnel::GameServer

@@ -15,7 +15,7 @@ const eng::ClassInfo& NetworkBehaviourExt::info() {
 void NetworkBehaviourExt::startedOnClient() {
   _startClient.cancel();
   if (!tryToStart())
-    _startClient = waitForStart();
+    _startClient = untilDestroyed(waitForStart());
 }
 bool NetworkBehaviourExt::tryToStart() {
   if (!IsReadyStartClient())
@@ -27,7 +27,7 @@ eng::Task<> NetworkBehaviourExt::waitForStart() {
   do
     co_await eng::nextEarlyFrame();
   while (!IsReadyStartClient());
-  _startClient = {};  // from here on it has started: a stop runs the stop hook
+  _startClient = eng::Task<>();  // from here on it has started: a stop runs the stop hook
   OnStartClientExt();
 }
 void NetworkBehaviourExt::stoppedOnClient() {

@@ -22,8 +22,9 @@ class NetworkRoomObject : public NetworkBehaviourExt {
   Point GridPoint() const { return _point; }
   void SetGridPoint(Point point);
 
-  virtual Point Size() const = 0;          // in cells
-  virtual Point VolumeOffset() const = 0;  // from the point to the lowest cell that it covers
+  static constexpr Point kUsualSize{4, 4}, kUsualOffset{-2, -2};  // of tanks and whatever they meet
+  virtual Point Size() const { return kUsualSize; }               // in cells
+  virtual Point VolumeOffset() const { return kUsualOffset; }     // from the point to the lowest cell that it covers
   RectInt Volume() const { return GetVolumeAtPoint(_point); }
   RectInt GetVolumeAtPoint(Point point) const { return GetVolumeAtPoint(point, VolumeOffset(), Size()); }
   static RectInt GetVolumeAtPoint(Point point, Point offset, Point size) {

@@ -40,10 +40,13 @@ class NetworkTileMap : public NetworkBehaviourExt {
   void Release() { onRelease(this); }
 
  protected:
+  void created() override;
   void OnStartClientExt() override;
 
  private:
+  void mark(std::int32_t index, bool removed);
   eng::SyncSet<std::int32_t> _removedLayerIndexes;
+  std::vector<bool> _removed;  // the same by index
   std::shared_ptr<const MapInstance> _map;
   int _width = 0, _height = 0;
 };

@@ -20,6 +20,22 @@ class IDamageHitHandle {  // a damage source
   virtual GameServer::WeaponType WeaponType() const = 0;
 };
 
+// A hit as it can be told later, when what hit may be gone.
+class RememberedHit final : public IDamageHitHandle {
+ public:
+  explicit RememberedHit(const IDamageHitHandle& hit);
+  bool ConsiderDamageModifiers() const override { return false; }
+  NetworkTank* TankOwner() const override;
+  std::optional<float> CalculateDamage(NetworkTank*, NetworkTank&) const override { return {}; }
+  eng::NetObjectRef Weapon() const override { return _weapon; }
+  GameServer::WeaponType WeaponType() const override { return _weaponType; }
+
+ private:
+  eng::Ref<NetworkTank> _tankOwner;
+  eng::NetObjectRef _weapon;
+  GameServer::WeaponType _weaponType;
+};
+
 class ITakeDamage {
  public:
   virtual ~ITakeDamage() = default;

@@ -34,7 +34,7 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   NetworkTankPlayerInput& TankInput() const { return *tankInput; }
   NetworkTankStatus& TankStatus() const { return *tankStatus; }
   eng::Sync<int> rank;
-  NetworkRoomTeam* team() const { return _team().get(); }
+  NetworkRoomTeam* team() const;
   void SetTeam(NetworkRoomTeam* team);
   int TeamId() const { return tankStatus->teamId(); }
   bool IsBot() const { return _roomPlayer && _roomPlayer->PlayerData.bot; }
@@ -45,8 +45,6 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
     bool isLocal;
   };
   eng::Event<LocalPlayerChange> IsLocalPlayerChangedCallback;
-  Point Size() const override { return {4, 4}; }
-  Point VolumeOffset() const override { return {-2, -2}; }
 
   // ---- set-up, on the server
   void Init(RoomPlayer& roomPlayer);  // which must outlive the tank
@@ -62,6 +60,7 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   void PlaySound(SoundEventType sound);        // in this process
   void PlaySoundToAll(SoundEventType sound);   // to all clients
   PlayerState GetPlayerState() const;
+  bool TankCanMoveThis() const override { return isTankCanMoveThis || tankStatus->isDead(); }
   bool HasBonus(MapBonusType type) const;
   eng::ClientCall<> InitRender, ClientPlayTankOnDead, ShowTank;
 

@@ -19,7 +19,7 @@ class NetworkTankBonuses : public NetworkTankComponent {
   DESCRIBED(NetworkTankBonuses)
  public:
   eng::SyncDictionary<std::uint32_t, eng::NetRef<NetworkTankBonus>> Bonuses;  // by their network ids
-  eng::Owned<eng::DictionaryView<std::uint32_t, eng::Ref<NetworkTankBonus>>, NetworkTankBonuses> BonusDict;
+  eng::Dictionary<std::uint32_t, eng::Ref<NetworkTankBonus>> BonusDict;       // the same as references, to be followed
   NetworkBonusEffectsHandlers BonusEffectsHandlers;
   eng::Sync<GameBulletType> tankBuster = GameBulletType(0);
   eng::Sync<SuperBonusPerk> TankPerkTypeString = SuperBonusPerk::None;
@@ -30,17 +30,18 @@ class NetworkTankBonuses : public NetworkTankComponent {
   void RemoveAllBonuses();
   void StartSuperBonusImmortality();
   eng::ClientCall<> ClientPlaySoundTakeBonus;
+  bool AllBonusesSynced();                      // on a client: all held ones have arrived
   std::vector<NetworkTankBonus*> Held() const;  // a snapshot of those that exist
 
  protected:
   void created() override;
   bool IsReadyStartClient() override;
-  void stoppedOnClient() override;
 
  private:
   int GetFreeSlotIndex() const;
   void ServerUseBonus(NetworkTankBonus& bonus);
-  void bonusesChanged(const eng::SyncChange<std::pair<std::uint32_t, eng::NetRef<NetworkTankBonus>>>& change);
+  using Change = eng::SyncChange<std::pair<std::uint32_t, eng::NetRef<NetworkTankBonus>>>;
+  void bonusesChanged(const Change& change);
   void playSoundTakeBonus();
   eng::Ref<NetworkTankRenderer> tankRenderer;      // these two: set by the template
   const eng::Template* shieldTankBonus = nullptr;  // of the Immortality perk

@@ -26,12 +26,14 @@ class NetworkTankMoving : public NetworkTankComponent {
   bool IsCanMove(Direction direction) const;  // one step
   bool IsCanMove(GameServer::Point from, Direction direction) const;
   bool IsCanMove(const RectInt& area) const;
-  static bool IsCanMove(const MapTile& tile);
+  bool IsCanMove(const MapTile& tile) const { return passes(tile); }
   bool IsCanMoveFront() const { return IsCanMove(ViewDirection()); }
   bool IsCanMoveByGround(const RectInt& area) const;
   bool IsCanFly(const RectInt& area) const;
   // Would the step be free after a shot? Then `mapTile` is the tile that is in the way.
   bool IsCanMoveAfterShot(GameServer::Point from, Direction direction, const MapTile*& mapTile) const;
+  bool IsCanMoveAfterShot(GameServer::Point from, const RectInt& area, Direction direction,
+                          const MapTile*& mapTile) const;
 
   GameServer::Point GetJumpPoint(int distance) const { return GetJumpPoint(ViewDirection(), distance); }
   GameServer::Point GetJumpPoint(Direction direction, int distance) const;
@@ -48,8 +50,79 @@ class NetworkTankMoving : public NetworkTankComponent {
   eng::Event<PointChange> onPointChanged;
   eng::Event<Direction> onViewDirectionChanged;
 
-  // PRIVATE PART: written with the movement itself.
+ protected:
+  void OnStartClientExt() override;
+  bool IsReadyStartClient() override { return Inited(); }
+
  private:
-  eng::Vec3 _point;
+  struct Snapshot {  // where the tank was on this client
+    double time = 0;
+    eng::Vec3 point, pointDestination;
+    Direction moveDirection = Direction::None;
+  };
+  // The values below exist twice: the server's, which travel, and a copy that each client changes by itself.
+  template <class T>
+  const T& ofThisSide(const eng::Sync<T>& server, const T& client) const {
+    return isServer() ? server() : client;
+  }
+  template <class T>
+  void setHere(eng::Sync<T>& server, T& client, const T& value) {
+    if (isServer())
+      server = value;
+    if (isClient())
+      client = value;
+  }
+  const eng::Vec3& PointDestination() const { return ofThisSide(_serverPointDestination, _clientPointDestination); }
+  void SetPointDestination(const eng::Vec3& p) { setHere(_serverPointDestination, _clientPointDestination, p); }
+  void SetCurrentMoveDirection(Direction d) { setHere(_serverMoveDirection, _clientMoveDirection, d); }
+
+  void turnOrBeginToDrive(float deltaTime);
+  void drive(Direction direction, float deltaTime);
+  void moveToDestination(float deltaTime);
+  void SetPosition(const eng::Vec3& position, bool teleport);
+  void refreshGround();
+  float GroundSpeed() const;
+  float ActualSpeed() const;
+  bool passes(const MapTile& tile) const;
+  bool IsCanMoveByObject(const RectInt& area) const;
+  void rotateTank();
+  eng::Task<> slowDown();
+  eng::Task<> stun();
+
+  void predict(float deltaTime);
+  Snapshot takeSnapshot() const;
+  Snapshot snapshotAt(double time) const;
+  void resynchronise();
+
+  void OnViewDirectionChanged(const Direction& before, const Direction& now);
+  void OnMoveDirectionChanged(const Direction& before, const Direction& now);
+  void OnTargetDirectionChanged(const Direction& before, const Direction& now);
+  void OnServerPointDestinationChanged(const eng::Vec3& before, const eng::Vec3& now);
+  void OnServerPointChanged(const eng::Vec3& before, const eng::Vec3& now);
+  void setPosition(const eng::Vec3& position, bool teleport) { SetPosition(position, teleport); }
+  void teleported(const eng::Vec3& position);
+
+  float delayBeforeStartingMove = 0.2f;  // seconds; set by the template, as the next one
+  float snapshotInterval = 0.05f;
+  eng::Sync<float> _speedMove = 0.5f;  // seconds a cell
+  eng::Sync<Direction> _serverViewDirection = Direction::Up;
+  eng::Sync<Direction> _serverMoveDirection, _serverTargetDirection;
+  eng::Sync<eng::Vec3> _serverPointDestination;
+  eng::Sync<float> _serverSpeed;
+  eng::Sync<eng::Vec3> _serverPoint;
+  eng::Sync<bool> isSlowdownFromBullet, isMicrostanFromBullet;
+  eng::ClientCall<eng::Vec3, bool> RpcSetPosition;
+  eng::ClientCall<eng::Vec3> RpcTeleportAt;
+
+  Direction _clientViewDirection = Direction::Up, _clientMoveDirection = Direction::None,
+            _clientTargetDirection = Direction::None;
+  eng::Vec3 _clientPointDestination, _point;
+  float _clientSpeed = 0, _currentTimeStartMoving = 0, _speedMod = 1;
+  eng::Latest _slowdown, _microstun;
+
+  static constexpr bool _predictionEnabled = false;
+  double _serverSyncTime = 0, _lastSnapshotTime = 0;
+  float _outOfSyncTime = 0;
+  std::vector<Snapshot> _clientSnapshots;  // the last 30, the oldest first
 };
 }  // namespace Quarnel::GameServer

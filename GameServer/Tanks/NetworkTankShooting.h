@@ -2,6 +2,8 @@
 #include "GameServer/Tanks/NetworkTankComponent.h"
 
 namespace Quarnel::GameServer {
+class NetworkBullet;
+
 class NetworkTankShooting : public NetworkTankComponent {
   DESCRIBED(NetworkTankShooting)
  public:
@@ -16,6 +18,9 @@ class NetworkTankShooting : public NetworkTankComponent {
   eng::Event<int> onShot;  // how many bullets; in every process, once
 
  private:
+  void ServerFire();
+  NetworkBullet& CreateBullet(const eng::Vec3& position, float angle);
+  bool IsFreeWay(const eng::Vec3& to) const;  // for a bullet, from the muzzle on
   void shotSeen(int count);
   eng::Ref<eng::SceneObject> fireStartPoint;  // these three: set by the template
   float bulletSpeed = 10;                     // units a second

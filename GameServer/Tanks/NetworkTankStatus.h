@@ -25,7 +25,7 @@ class NetworkTankStatus : public eng::NetComponent {
   eng::Sync<double> invincibleAtTime, resurrectAtTime;  // when they end, in the match's time
   eng::Sync<bool> resurrection;                         // it will come back
   eng::Sync<int> flagsCollected;
-  NetworkFlagObject* flag() const { return _flag().get(); }  // that it carries
+  NetworkFlagObject* flag() const;  // that it carries
   void SetFlag(NetworkFlagObject* flag);
   bool HasFlag() const { return _hasflag(); }
   eng::Sync<int> position;  // final standing: 1 the winner, 0 undecided or a draw

@@ -137,6 +137,19 @@ TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
   run(0.1);
   EXPECT_TRUE(b.first<Soldier>()->armour() == 10);
 }
+TEST_F(ReplicationTest, packetsOfAnyLengthArrive) {
+  start({"Soldier.xml"});
+  auto& a = join();
+  run(0.1);
+  Soldier& one = spawn(match);
+  give(one, 1);
+  for (std::size_t length = 1; length <= 16; ++length) {
+    onServer([&] { one.name = std::string(length, 'x'); });
+    run(0.1);
+    ASSERT_EQ(a.first<Soldier>()->name(), std::string(length, 'x')) << a.log;
+  }
+}
+
 TEST_F(ReplicationTest, onlyTheOwnerCommands) {
   start({"Soldier.xml"});
   auto &a = join(), &b = join();

@@ -1,0 +1,58 @@
+#include "GameServer/Bonuses/NetworkBonusContainer.h"
+#include "Engine/Net/Describe.h"
+#include "GameServer/Bonuses/BonusTemplates.h"
+#include "GameServer/Network/ServerOnly.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+#include "GameServer/Tanks/NetworkTank.h"
+
+namespace Quarnel::GameServer {
+ASSET(BonusTemplates, "Quarnel.GameServer.Scripts.RoomScripts.Bonus.BonusTemplates") {
+  c.field("templates", &Self::templates);
+}
+CLASS(NetworkBonusContainer, NetworkRoomObject,
+      "Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.NetworkBonusContainer") {
+  c.sync(&Self::createdAt).sync(&Self::expiredAt).sync(&Self::_payload).sync(&Self::_hasPayload);
+  c.clientCall<&Self::taken>("RpcTaken", &Self::RpcTaken).clientCall<&Self::expired>("RpcExpired", &Self::RpcExpired);
+}
+
+void NetworkBonusContainer::SetPayload(NetworkTankBonus* bonus) {
+  _payload = eng::NetRef<NetworkTankBonus>(bonus);
+  _hasPayload = bonus != nullptr;
+}
+void NetworkBonusContainer::Taken(NetworkTank& tank) {
+  if (!IsServerActive("NetworkBonusContainer.Taken"))
+    return;
+  onTake(&tank);
+  RpcTaken(eng::NetRef<NetworkTank>(&tank));
+}
+void NetworkBonusContainer::taken(const eng::NetRef<NetworkTank>& tank) {
+  if (isClientOnly())
+    onTake(tank.get());
+}
+void NetworkBonusContainer::Expired() {
+  if (!IsServerActive("NetworkBonusContainer.Expired"))
+    return;
+  onExpired();
+  RpcExpired();
+}
+void NetworkBonusContainer::expired() {
+  if (isClientOnly())
+    onExpired();
+}
+bool NetworkBonusContainer::IsReadyStartClient() {
+  return NetworkRoomObject::IsReadyStartClient() && (!_hasPayload() || payload());
+}
+void NetworkBonusContainer::OnStartClientExt() {
+  NetworkRoomObject::OnStartClientExt();
+  if (payload())
+    payload()->object().setParent(object());
+  object().setParent(room()->object());
+}
+void NetworkBonusContainer::Clear() {
+  NetworkRoomObject::Clear();
+  if (NetworkTankBonus* bonus = payload(); bonus && isClientOnly() && bonus->object().parent() == &object())
+    bonus->object().setParent(room() ? room()->object() : *object().parent());  // it has a pool of its own
+  SetPayload(nullptr);
+  SetRoom(nullptr);
+}
+}  // namespace Quarnel::GameServer

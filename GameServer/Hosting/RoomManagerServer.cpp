@@ -1,0 +1,52 @@
+#include "GameServer/Hosting/RoomManagerServer.h"
+#include <cstdio>
+#include "Engine/Application/Resources.h"
+#include "Engine/Scene/Describe.h"
+
+bool eng::TextOf<Quarnel::GameServer::SurvivalHitRange>::read(const Reading&, std::string_view text,
+                                                              Quarnel::GameServer::SurvivalHitRange& value) {
+  int read = 0;
+  auto& [from, to] = value.startStopHit;
+  const std::string line(text);
+  return std::sscanf(line.c_str(), "%f-%f %d every %d%n", &from, &to, &value.countDamage, &value.everySeconds,
+                     &read) == 4 &&
+         read == std::ssize(line);
+}
+
+namespace Quarnel::GameServer {
+CLASS(RoomManagerServer, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.RoomManagerServer") {
+  c.field("roomsContainer", &Self::roomsContainer).field("roomTimings", &Self::roomTimings);
+  c.field("survivalPeriodTimings", &Self::survivalPeriodTimings).field("defaultRoomTasks", &Self::defaultRoomTasks);
+}
+ASSET(RoomTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.RoomTimingsScriptable") {
+  c.field("delayWaitOtherUsers", &Self::delayWaitOtherUsers).field("mainGameTimer", &Self::mainGameTimer);
+  c.field("invincibilityTimeBeforeGameTimer", &Self::invincibilityTimeBeforeGameTimer);
+}
+ASSET(SurvivalPeriodTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.SurvivalPeriodTimingsScriptable") {
+  c.field("survivalTimings", &Self::survivalTimings);
+}
+
+void RoomManagerServer::created() {
+  const auto text = eng::the<eng::Resources>().text(defaultRoomTasks);
+  _defaultRoomTasks = std::make_unique<DefaultRoomTasks>(text.value_or("[]"));
+}
+eng::Task<eng::Ref<NetworkRoom>> RoomManagerServer::CreateRoom(RoomCreateData request) {
+  if (!request.RoomTimings && roomTimings)
+    request.RoomTimings = *roomTimings;
+  if (!request.survivalTimings && survivalPeriodTimings)
+    request.survivalTimings = survivalPeriodTimings->survivalTimings;
+  const auto& usual = _defaultRoomTasks->GetDefaultTasks();
+  request.tasks.insert(request.tasks.begin(), usual.begin(), usual.end());
+  co_return &roomsContainer->CreateRoomToServer(request);
+}
+RoomPlayer* RoomManagerServer::GetRoomPlayer(const std::string& roomId, const std::string& playerId) const {
+  const NetworkRoom* room = GetRoom(roomId);
+  return room ? room->GetRoomPlayer(playerId) : nullptr;
+}
+eng::Task<> RoomManagerServer::KillPlayerAsync(std::string roomId, std::string playerId, bool forceQuit) {
+  NetworkRoom* room = GetRoom(roomId);
+  if (!room)
+    throw std::runtime_error("KillPlayerAsync dont find room " + roomId);
+  co_await room->KillPlayerAsync(playerId, forceQuit);
+}
+}  // namespace Quarnel::GameServer

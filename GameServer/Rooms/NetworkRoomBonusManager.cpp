@@ -1,0 +1,160 @@
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include <algorithm>
+#include "Engine/Net/Describe.h"
+#include "Engine/Net/NetClient.h"
+#include "GameServer/Network/NetworkTemplatePool.h"
+#include "GameServer/Network/ServerOnly.h"
+#include "GameServer/Rooms/GameUtils.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "GameServer/Tanks/NetworkTankBonuses.h"
+
+namespace Quarnel::GameServer {
+CLASS(NetworkRoomBonusManager, eng::NetComponent, "Quarnel.GameServer.Scripts.RoomScripts.NetworkRoomBonusManager") {
+  c.field("room", &Self::room).field("bonusTemplates", &Self::bonusTemplates);
+  c.field("_containerTemplate", &Self::_containerTemplate);
+}
+
+static constexpr int kMostManual = 2;  // that a tank can carry
+static NetworkTemplatePool& pool() { return eng::the<NetworkTemplatePool>(); }
+
+// ---- which bonuses there are
+const NetworkRoomBonusManager::Kind& NetworkRoomBonusManager::describe(const eng::Template& of) {
+  const auto known = std::ranges::find(_known, &of, &Kind::of);
+  if (known != _known.end())
+    return *known;
+  auto& sample = pool().Get<NetworkTankBonus>(of);  // only an instance can tell its kind
+  _known.push_back({&of, sample.BonusType(), sample.BonusActivationType(), sample.showTimeInMap});
+  pool().Release(of, sample.object());
+  return _known.back();
+}
+void NetworkRoomBonusManager::Setup(const std::vector<MapBonusType>& blacklist) {
+  _allowed.clear();
+  for (const eng::Template* of : bonusTemplates->templates)
+    if (const Kind& kind = describe(*of); std::ranges::find(blacklist, kind.type) == blacklist.end())
+      _allowed.push_back(kind);
+}
+template <class F>
+const NetworkRoomBonusManager::Kind* NetworkRoomBonusManager::randomKind(F test) const {
+  std::vector<const Kind*> fitting;
+  for (const Kind& kind : _allowed)
+    if (test(kind))
+      fitting.push_back(&kind);
+  return fitting.empty() ? nullptr : eng::Context::current().random.oneOf(fitting);
+}
+
+// ---- containers on the map
+void NetworkRoomBonusManager::SpawnBonusByActivationType(BonusActivationType type) {
+  spawn(randomKind([&](const Kind& kind) { return kind.activation == type; }));
+}
+void NetworkRoomBonusManager::SpawnBonusByType(MapBonusType type) {
+  spawn(randomKind([&](const Kind& kind) { return kind.type == type; }));
+}
+void NetworkRoomBonusManager::spawn(const Kind* kind) {
+  if (!kind)
+    return;
+  if (const auto corner =
+          GameUtils::TryGetFreePosition(*room, NetworkRoomObject::kUsualSize, {}, GameUtils::Scan::Linear))
+    createAt(*kind, *corner - NetworkRoomObject::kUsualOffset);
+}
+NetworkBonusContainer* NetworkRoomBonusManager::CreateBonusAt(MapBonusType type, Point point) {
+  const Kind* kind = randomKind([&](const Kind& k) { return k.type == type; });
+  return kind ? createAt(*kind, point) : nullptr;
+}
+NetworkBonusContainer* NetworkRoomBonusManager::CreateBonusAt(const eng::Template& bonus, Point point) {
+  return createAt(Kind(describe(bonus)), point);
+}
+NetworkBonusContainer* NetworkRoomBonusManager::createAt(const Kind& kind, Point point) {
+  if (!room->TileMap())
+    return nullptr;
+  auto& container = pool().Get<NetworkBonusContainer>(*_containerTemplate);
+  container.object().setParent(room->object());
+  container.object().setWorldPosition(NetworkTileMap::ConvertMapPointToWorldPosition(point));
+  container.SetGridPoint(point);
+  container.ofThisUse().on(container.onCollision, [this](const NetworkRoomObject::Collision& c) { met(c); });
+  auto& bonus = pool().Get<NetworkTankBonus>(*kind.of);
+  bonus.bonusTemplate = kind.of;
+  bonus.object().setParent(container.object());
+  room->SpawnToServer(bonus.object());
+  container.SetPayload(&bonus);
+  container.createdAt = eng::netTime();
+  container.expiredAt = container.createdAt() + kind.showTimeInMap;
+  _containers.push_back(&container);
+  room->SpawnObject(container);  // a tank that stands there takes it at once
+  return &container;
+}
+void NetworkRoomBonusManager::met(const NetworkRoomObject::Collision& collision) {
+  auto* container = dynamic_cast<NetworkBonusContainer*>(collision.source.get());
+  auto* tank = dynamic_cast<NetworkTank*>(collision.other.get());
+  NetworkTankBonus* bonus = container && tank && !tank->TankStatus().isDead() ? container->payload() : nullptr;
+  if (!bonus || !IsCanTakeBonus(*tank, *bonus))
+    return;
+  container->SetPayload(nullptr);  // first: taking it may end others, which meet this container again
+  AddBonus(*tank, *bonus);
+  container->Taken(*tank);
+  _removeList.push_back(container);
+}
+
+// ---- bonuses of tanks
+bool NetworkRoomBonusManager::IsCanTakeBonus(NetworkTank& tank, NetworkTankBonus& bonus) const {
+  return !bonus.MustHaveSlotIndex() ||
+         std::ranges::count_if(tank.TankBonuses().Held(), &NetworkTankBonus::MustHaveSlotIndex) < kMostManual;
+}
+void NetworkRoomBonusManager::AddBonus(NetworkTank& tank, NetworkTankBonus& bonus) {
+  const eng::Ref<NetworkTankBonus> thisUse = &bonus;
+  bonus.object().setParent(tank.object());
+  bonus.Setup(tank);
+  room->RecordEvent(RoomEventData::TakeBonus{tank.PlayerId(), bonus.BonusType()});
+  bonus.whileHeld().on(bonus.onStopBonus, [this](const NetworkTankBonus::Self_& b) { OnStopBonus(*b); });
+  tank.TankBonuses().AddBonus(bonus);
+  if (thisUse && !bonus.Started())  // it had nothing to do and has stopped before it was held
+    return OnStopBonus(bonus);
+  tank.TankBonuses().ClientPlaySoundTakeBonus();
+  if (thisUse && bonus.BonusActivationType() == BonusActivationType::Auto)
+    bonus.ActivateBonus();
+}
+void NetworkRoomBonusManager::OnStopBonus(NetworkTankBonus& bonus) {
+  if (NetworkTank* tank = bonus.Tank(); tank && tank->TankBonuses().RemoveBonus(bonus))
+    release(bonus);
+}
+void NetworkRoomBonusManager::release(NetworkTankBonus& bonus) {
+  eng::the<eng::NetServer>().unspawn(bonus.object());
+  const eng::Template* of = bonus.bonusTemplate;
+  bonus.Clear();
+  pool().Release(*of, bonus.object());
+}
+
+// ---- the end of containers
+void NetworkRoomBonusManager::update() {
+  if (!isServer() || (_containers.empty() && _removeList.empty()))
+    return;
+  const double now = eng::netTime();
+  for (auto& ref : std::vector(_containers))
+    if (NetworkBonusContainer* container = ref.get(); container && now >= container->expiredAt()) {
+      container->Expired();
+      _removeList.push_back(container);
+    }
+  for (auto& ref : std::exchange(_removeList, {}))
+    if (NetworkBonusContainer* container = ref.get())
+      destroy(*container);
+  if (std::erase_if(_containers, [](auto& ref) { return !ref; }))
+    eng::logWarning("NetworkBonusContainer was unexpectedly destroyed");
+}
+void NetworkRoomBonusManager::destroy(NetworkBonusContainer& container) {
+  if (!std::erase(_containers, eng::Ref(&container)))
+    return;
+  if (NetworkTankBonus* bonus = container.payload())
+    release(*bonus);
+  container.SetPayload(nullptr);
+  room->UnSpawnObject(container);
+  container.Clear();
+  pool().Release(*_containerTemplate, container.object());
+}
+void NetworkRoomBonusManager::RemoveAllContainers() {
+  if (!IsServerActive("NetworkRoomBonusManager.RemoveAllContainers"))
+    return;
+  for (auto& ref : std::vector(_containers))
+    if (NetworkBonusContainer* container = ref.get())
+      destroy(*container);
+  _removeList.clear();
+}
+}  // namespace Quarnel::GameServer

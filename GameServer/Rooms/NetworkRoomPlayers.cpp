@@ -1,0 +1,116 @@
+// The players of a NetworkRoomLogic: their tanks, connections and results.
+#include <algorithm>
+#include "Engine/Scene/Engine.h"
+#include "GameServer.Records/MatchMessages.h"
+#include "GameServer/Ai/TankAIManager.h"
+#include "GameServer/Ai/TankAiPresetRepository.h"
+#include "GameServer/Rooms/NetworkRoomLogic.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "GameServer/Tanks/NetworkTankPlayerInput.h"
+#include "GameServer/Tanks/NetworkTanksInMap.h"
+
+namespace Quarnel::GameServer {
+void NetworkRoomLogic::Init(const GameServer::RoomCreateData& roomCreateData) {
+  _roomCreateData = roomCreateData;
+  createTanks();
+  if (roomCreateData.noWaitFirstPlayer)
+    SetRoomStatus(GameServer::RoomStatus::PreGameWaiting);
+}
+void NetworkRoomLogic::createTanks() {
+  if (IsComplete())
+    throw std::logic_error("Room " + _roomCreateData.RoomId + " is complete");
+  std::vector<NetworkTank*> tanks;
+  for (const PlayerData& data : _roomCreateData.players)
+    tanks.push_back(&createTank(data));
+  room->MatchModeHandler()->SetTankSpawnPositions(tanks, *room);
+}
+NetworkTank& NetworkRoomLogic::createTank(const PlayerData& data) {
+  auto& player = *_playerInRoom.emplace_back(std::make_unique<RoomPlayer>());
+  player.PlayerData = data;
+  auto& made = eng::Engine::current().make(*tankTemplate, &object());
+  made.name = fmt::format("Tank (nickname={})(playerId={})(userId={})(MatchGuid={})", data.nickname.value_or(""),
+                          data.playerId.value_or(""), data.userId.value_or(""), _roomCreateData.MatchGuid.text());
+  NetworkTank& tank = *made.get<NetworkTank>();
+  player.tank = &tank;
+  tank.TankStatus().tankName = data.nickname.value_or("");
+  tank.TankStatus().teamId = data.team;
+  room->SpawnObject(tank);
+  tank.Init(player);
+  tank.Init({data.tank ? data.tank->tankCharacteristics : std::nullopt, _roomCreateData.MatchGuid, room.get()});
+  tank.InitComponents();
+  room->TanksInMap().AddTank(tank);
+  tank.TankInput().setEnabled(!data.bot);
+  tank.whileAlive().on(tank.onGameEvent, [this, &tank](const GameEvent& event) { logTankEvent(tank, event); });
+  if (data.bot)
+    made.add<TankAIManager>().InitAI(data.botConfig ? data.botConfig
+                                                    : TankAiPresetRepository::Random(_tankAiPresetRepository));
+  return tank;
+}
+RoomPlayer* NetworkRoomLogic::GetRoomPlayer(std::string_view playerId) {
+  const auto it = std::ranges::find_if(_playerInRoom, [&](auto& p) { return p->PlayerData.playerId == playerId; });
+  return it == _playerInRoom.end() ? nullptr : it->get();
+}
+RoomPlayer* NetworkRoomLogic::TryGetRoomPlayerByConnection(std::uint32_t connection) {
+  const auto it = _connectionToRoomPlayer.find(connection);
+  return it == _connectionToRoomPlayer.end() ? nullptr : it->second;
+}
+
+// ---- connections
+void NetworkRoomLogic::BindPlayerToConnection(const eng::NetConnectionRef& connection, const std::string& playerId) {
+  RoomPlayer* player = GetRoomPlayer(playerId);
+  if (!player || !player->tank)
+    throw std::runtime_error("Dont find player " + playerId);
+  NetworkTank& tank = *player->tank;
+  tank.TankStatus().connectionId = static_cast<int>(connection->number());
+  tank.TankStatus().playerConnected = true;
+  auto& server = eng::the<eng::NetServer>();
+  if (const auto before = server.connection(tank.net()->owner()); before && before != connection) {
+    server.setPlayer(before, nullptr);
+    before->send(AnotherClientConnectMessage());
+  }
+  server.setPlayer(connection, tank.net());
+  tank.InitRender();
+  if (RoomStatus() == GameServer::RoomStatus::WaitFirstPlayer)
+    SetRoomStatus(GameServer::RoomStatus::PreGameWaiting);
+  if (RoomStatus() != GameServer::RoomStatus::PreGameWaiting)
+    tank.TankStatus().SetCanMoveAndFire(true);
+  player->networkConnection = connection;
+  _connectionToRoomPlayer[connection->number()] = player;
+  room->RecordEvent(RoomEventData::PlayerConnect{playerId});
+}
+void NetworkRoomLogic::OnServerDisconnect(const eng::NetConnectionRef& connection) {
+  RoomPlayer* player = TryGetRoomPlayerByConnection(connection->number());
+  if (!player)
+    return;
+  _connectionToRoomPlayer.erase(connection->number());
+  if (player->tank && player->tank->TankStatus().connectionId() == static_cast<int>(connection->number()))
+    player->tank->TankStatus().playerConnected = false;  // after a takeover another one has it
+  room->RecordEvent(RoomEventData::PlayerDisconnect{player->PlayerData.playerId.value_or("")});
+}
+eng::Task<> NetworkRoomLogic::CloseRoom(std::string) {
+  CompeteGame();
+  for (auto& player : _playerInRoom)
+    if (player->networkConnection)
+      player->networkConnection->disconnect(eng::ConnectionEnd::ServerStopped);
+  co_return;
+}
+
+// ---- what they have done
+void NetworkRoomLogic::SendPlayerCompleteGame(NetworkTank& tank) {
+  eng::logInfo("SendPlayerCompleteGame {}", tank.GetPlayerState().ToString());
+  OnPlayerCompleteGame({room->roomId(), tank.TankStatus().playerId()});
+}
+void NetworkRoomLogic::logTankEvent(NetworkTank& tank, const GameEvent& event) {
+  const std::string self = tank.PlayerId();
+  const auto other = [](const eng::NetRef<NetworkTank>& attacker) { return attacker ? attacker->PlayerId() : ""; };
+  if (auto* ricochet = std::get_if<RicochetEvent>(&event))
+    room->RecordEvent(RoomEventData::Ricochet{other(ricochet->attacker), self, ricochet->weaponType});
+  else if (auto* damage = std::get_if<TankDamageEvent>(&event))
+    room->RecordEvent(
+        RoomEventData::TakeDamage{other(damage->attacker), self, damage->crit, damage->damage, damage->weaponType});
+  else if (auto* death = std::get_if<TankDeathEvent>(&event))
+    room->RecordEvent(RoomEventData::TankDestroy{other(death->attacker), self, death->weaponType});
+  else
+    room->RecordEvent(RoomEventData::UseBonus{self, MapBonusType::ExtraChance});
+}
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,240 @@
+#include "GameServer/Rooms/RoomManager.h"
+#include <algorithm>
+#include "Engine/Net/Describe.h"
+#include "Engine/Net/NetClient.h"
+#include "GameServer.Tasks/RoomTasks.h"
+#include "GameServer/Network/NetworkTemplatePool.h"
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include "GameServer/Rooms/NetworkRoomLogic.h"
+#include "GameServer/Rooms/TileMapManager.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "GameServer/Tanks/NetworkTanksInMap.h"
+#include "Match.Shared/NetworkVersion.h"
+
+namespace Quarnel::GameServer {
+CLASS(RoomManager, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.RoomManager") {
+  c.field("roomTemplate", &Self::roomTemplate).field("_teamTemplate", &Self::_teamTemplate);
+  c.field("_deathMatchTemplate", &Self::_deathMatchTemplate).field("_captureFlagTemplate", &Self::_captureFlagTemplate);
+  c.field("_baseCaptureTemplate", &Self::_baseCaptureTemplate);
+  c.field("tileMapTemplate", &Self::tileMapTemplate).field("spawnTemplates", &Self::spawnTemplates);
+}
+
+static eng::NetServer& server() { return eng::the<eng::NetServer>(); }
+static NetworkTemplatePool& pool() { return eng::the<NetworkTemplatePool>(); }
+
+void RoomManager::created() {
+  server().handle<ClientAuthRequestMessage>(
+      [self = eng::Ref(this)](const eng::NetConnectionRef& from, const ClientAuthRequestMessage& message) {
+        if (self)
+          self->HandleClientAuth(from, message);
+      });
+  server().handle<AfterConnectMessage>(
+      [self = eng::Ref(this)](const eng::NetConnectionRef& from, const AfterConnectMessage& message) {
+        if (self)  // an old client, whose version is not known
+          self->HandleClientAuth(from, {message.playerId, 0});
+      });
+  whileAlive().on(server().disconnected, [this](const eng::NetConnectionRef& c) { OnServerDisconnect(c); });
+  RegisterTemplates();
+}
+void RoomManager::RegisterTemplates() {
+  for (const eng::Template* each : spawnTemplates)
+    pool().RegisterTemplate(*each);
+  eng::the<TileMapManager>().RegisterTemplate(*tileMapTemplate);
+  eng::the<eng::NetClient>().setInstances(*roomTemplate,
+                                          {[this](const eng::Template&) -> eng::SceneObject& { return Get().object(); },
+                                           [this](eng::SceneObject& object) { Release(*object.get<NetworkRoom>()); }});
+}
+
+// ---- who gets in
+void RoomManager::HandleClientAuth(const eng::NetConnectionRef& from, const ClientAuthRequestMessage& request) {
+  constexpr auto version = Match::NetworkVersion::Version;
+  if (request.version != version)
+    return SendClientAuthResponse(
+        from, 1,
+        fmt::format("Client network version {} not supported. supported version {}", request.version, version));
+  const std::string playerId = request.playerId.value_or("");
+  const auto bound = _bindConnectionToRoomId.find(from->number());
+  if (bound != _bindConnectionToRoomId.end() && GetRoom(bound->second.roomId))
+    return SendClientAuthResponse(from, bound->second.playerId == playerId ? 0 : 2);
+  NetworkRoom* room = FindRoomByPlayerId(playerId);
+  const RoomPlayer* player = room ? room->GetRoomPlayer(playerId) : nullptr;
+  if (!player || player->PlayerData.bot)
+    return SendClientAuthResponse(from, 2);
+  SendClientAuthResponse(from, 0);
+  room->BindPlayerToConnection(from, playerId);
+  _bindConnectionToRoomId[from->number()] = {room->roomId(), playerId};
+}
+void RoomManager::SendClientAuthResponse(const eng::NetConnectionRef& to, std::int32_t code,
+                                         std::optional<std::string> message) {
+  to->send(ClientAuthResponseMessage{code, std::move(message)});
+  to->send(AuthResponseMessage{code == 0});
+}
+void RoomManager::OnServerDisconnect(const eng::NetConnectionRef& connection) {
+  NetworkRoom* room = TryGetRoomByConnection(connection->number());
+  _bindConnectionToRoomId.erase(connection->number());
+  if (room)
+    room->Logic().OnServerDisconnect(connection);
+}
+
+// ---- look-ups
+NetworkRoom* RoomManager::GetRoom(const std::string& roomId) const {
+  const auto it = std::ranges::find(_rooms, roomId, &std::pair<std::string, RoomRef>::first);
+  return it == _rooms.end() ? nullptr : it->second.get();
+}
+NetworkRoom* RoomManager::TryGetRoomByConnection(std::uint32_t connection) const {
+  const auto it = _bindConnectionToRoomId.find(connection);
+  return it == _bindConnectionToRoomId.end() ? nullptr : GetRoom(it->second.roomId);
+}
+NetworkRoom* RoomManager::FindRoomByPlayerId(const std::string& playerId) const {
+  NetworkRoom* complete = nullptr;
+  for (auto& [id, room] : _rooms)
+    if (room && room->GetRoomPlayer(playerId)) {
+      if (!room->Logic().IsComplete())
+        return room.get();
+      complete = complete ? complete : room.get();
+    }
+  return complete;
+}
+
+// ---- making a room
+NetworkRoom& RoomManager::Get() {
+  auto& room = *eng::Engine::current().make(*roomTemplate, &object()).get<NetworkRoom>();
+  room.whileAlive().on(room.onRelease, [this](const RoomRef& r) { Release(*r); });
+  room.whileAlive().on(room.onChangeMap,
+                       [this](const NetworkRoom::MapChange& change) { OnChangeMap(*change.room, change.mapName); });
+  return room;
+}
+NetworkRoom& RoomManager::CreateRoomToServer(const RoomCreateData& request) {
+  if (GetRoom(request.RoomId))
+    throw std::runtime_error("Room " + request.RoomId + " is contains in rooms");
+  GetMatchModeTemplate(request.modeType);  // fails before anything is built
+  NetworkRoom& room = Get();
+  try {
+    build(room, request);
+  } catch (...) {
+    const bool announced = std::erase_if(_rooms, [&](auto& entry) { return entry.second == RoomRef(&room); });
+    room.Release();
+    if (announced)
+      EventRoomClose({request.RoomId, "failed"});
+    throw;
+  }
+  return room;
+}
+void RoomManager::build(NetworkRoom& room, const RoomCreateData& request) {
+  NetworkRoomLogic& logic = room.Logic();
+  room.TaskManager = SetupRoomTaskManager(
+      {logic.GameTimePublisher, logic.GameStarted(), logic.onGameStarted, room.RoomBonusManager()});
+  room.object().name = "Room " + request.RoomId;
+  room.MatchGuid = request.MatchGuid;
+  room.roomId = request.RoomId;
+  room.SpawnToServer(room.object());
+  createTileMap(room, TileMapManager::GetMapName(request.MapName));
+  room.matchModeType = request.modeType;
+  createModeHandler(room);
+  room.InitRoom(request);
+  createTeams(room);
+  room.RoomBonusManager().Setup(request.bonusBlacklist);
+  _rooms.emplace_back(request.RoomId, &room);
+  EventRoomCreate(&room);
+  room.whileAlive().on(logic.OnPlayerCompleteGame,
+                       [this](const PlayerCompleteData& data) { EventPlayerComplete(data); });
+  room.whileAlive().on(logic.OnRoomCompleted, [this](const RoomRef& r) { EventRoomCompleted(r); });
+  AddTasks(*room.TaskManager, request.tasks);
+  room.MatchModeHandler()->Init(room, request);
+}
+void RoomManager::createTileMap(NetworkRoom& room, const std::string& mapName) {
+  NetworkTileMap& map = eng::the<TileMapManager>().Get();
+  map.mapName = mapName;
+  TileMapManager::CreateMap(map, mapName);
+  map.object().setParent(room.object());
+  room.SpawnToServer(map.object());
+  room.SetTileMap(&map);
+}
+void RoomManager::OnChangeMap(NetworkRoom& room, const std::string& mapName) {
+  NetworkTileMap* before = room.TileMap();
+  createTileMap(room, mapName);  // throws for a name that nobody knows, and the old map stays
+  if (!before)
+    return;
+  server().unspawn(before->object());
+  before->Release();
+}
+const eng::Template& RoomManager::GetMatchModeTemplate(MatchModeType mode) const {
+  const eng::Template* all[] = {_deathMatchTemplate, _captureFlagTemplate, _baseCaptureTemplate};
+  const auto index = static_cast<std::size_t>(mode);
+  if (index >= std::size(all) || !all[index])
+    throw std::invalid_argument(fmt::format("matchMode={} not supported", index));
+  return *all[index];
+}
+void RoomManager::createModeHandler(NetworkRoom& room) {
+  const eng::Template& of = GetMatchModeTemplate(room.matchModeType());
+  auto& handler = pool().Get<NetworkMatchModeHandlerBehaviour>(of);
+  handler.object().setParent(room.object());
+  room.SpawnToServer(handler.object());
+  room.SetModeHandler(&handler);
+}
+void RoomManager::createTeams(NetworkRoom& room) {
+  for (NetworkTank* tank : room.TanksInMap().Tanks()) {
+    const int id = tank->TeamId();
+    if (id == 0)
+      continue;
+    if (!room.teams.find(id)) {
+      auto& team = pool().Get<NetworkRoomTeam>(*_teamTemplate);
+      team.teamId = id;
+      team.room = eng::NetRef<NetworkRoom>(&room);
+      room.SpawnToServer(team.object());
+      room.teams.put(id, &team);
+    }
+    NetworkRoomTeam& team = *room.teams[id];
+    tank->SetTeam(&team);
+    team.AddTank(*tank);
+  }
+}
+
+// ---- the end of a room, on the server and on clients
+void RoomManager::Release(NetworkRoom& room) {
+  const bool serves = server().active();
+  if (serves) {
+    if (room.MatchModeHandler())
+      room.MatchModeHandler()->Release();
+    room.ReleaseAllObjects();
+    room.RoomBonusManager().RemoveAllContainers();
+    room.TanksInMap().RemoveAllTanks();
+  }
+  if (NetworkTileMap* map = room.TileMap()) {
+    if (serves)
+      server().unspawn(map->object());
+    map->Release();
+  }
+  if (room.TaskManager)
+    room.TaskManager->StopAllTasks();
+  const std::vector teams(room.teams.begin(), room.teams.end());
+  room.teams.clear();
+  if (serves) {
+    const auto giveBack = [&](const eng::Template& of, NetworkBehaviourExt& behaviour) {
+      server().unspawn(behaviour.object());
+      behaviour.Clear();
+      pool().Release(of, behaviour.object());
+    };
+    for (auto& [id, team] : teams)
+      if (team)
+        giveBack(*_teamTemplate, *team);
+    if (NetworkMatchModeHandlerBehaviour* handler = room.modeModeHandlerBehaviour())
+      giveBack(GetMatchModeTemplate(room.matchModeType()), *handler);
+    server().unspawn(room.object());
+  }
+  room.Release();  // for its other followers; nothing if it was the first to be asked
+  room.object().destroy();
+}
+eng::Task<> RoomManager::CloseRoomAsync(std::string roomId, std::string cause) {
+  NetworkRoom* room = GetRoom(roomId);
+  if (!room)
+    co_return;
+  co_await room->CloseRoomAsync(cause);
+  room = GetRoom(roomId);
+  if (!room)
+    co_return;
+  std::erase_if(_rooms, [&](auto& entry) { return entry.first == roomId; });
+  room->Release();
+  EventRoomClose({roomId, cause});
+}
+}  // namespace Quarnel::GameServer

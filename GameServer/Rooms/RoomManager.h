@@ -1,0 +1,52 @@
+// All rooms of this process, and who gets into them. `<RoomManager/>` stands in the match's scenes.
+#pragma once
+#include "GameServer.Records/MatchMessages.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+
+namespace Quarnel::GameServer {
+class RoomManager : public eng::Component {
+  DESCRIBED(RoomManager)
+ public:
+  using RoomRef = eng::Ref<NetworkRoom>;
+  NetworkRoom& CreateRoomToServer(
+      const RoomCreateData& request);  // throws when the id is taken; a failure leaves nothing
+  const std::vector<std::pair<std::string, RoomRef>>& GetRooms() const { return _rooms; }  // in the order of creation
+  NetworkRoom* GetRoom(const std::string& roomId) const;
+  NetworkRoom* TryGetRoomByConnection(std::uint32_t connection) const;
+  NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;  // rather one that is still played
+  eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);
+
+  eng::Stream<RoomRef> EventRoomCreate, EventRoomCompleted;
+  eng::Stream<CloseRoomData> EventRoomClose;
+  eng::Stream<PlayerCompleteData> EventPlayerComplete;
+
+ protected:
+  void created() override;
+
+ private:
+  void RegisterTemplates();
+  NetworkRoom& Get();
+  void Release(NetworkRoom& room);
+  void OnChangeMap(NetworkRoom& room, const std::string& mapName);
+  void createTileMap(NetworkRoom& room, const std::string& mapName);
+  void createModeHandler(NetworkRoom& room);
+  const eng::Template& GetMatchModeTemplate(MatchModeType mode) const;
+  void createTeams(NetworkRoom& room);
+  void build(NetworkRoom& room, const RoomCreateData& request);
+
+  void HandleClientAuth(const eng::NetConnectionRef& from, const ClientAuthRequestMessage& request);
+  static void SendClientAuthResponse(const eng::NetConnectionRef& to, std::int32_t code,
+                                     std::optional<std::string> message = {});
+  void OnServerDisconnect(const eng::NetConnectionRef& connection);
+
+  const eng::Template *roomTemplate = nullptr, *_teamTemplate = nullptr;  // set by the scene
+  const eng::Template *_deathMatchTemplate = nullptr, *_captureFlagTemplate = nullptr, *_baseCaptureTemplate = nullptr;
+  const eng::Template* tileMapTemplate = nullptr;
+  std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects
+  std::vector<std::pair<std::string, RoomRef>> _rooms;
+  struct Bound {
+    std::string roomId, playerId;
+  };
+  std::map<std::uint32_t, Bound> _bindConnectionToRoomId;
+};
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,96 @@
+#include "GameServer/Tanks/NetworkTankShooting.h"
+#include <algorithm>
+#include "Engine/Net/Describe.h"
+#include "GameServer/Network/NetworkTemplatePool.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+#include "GameServer/Tanks/NetworkBullet.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+
+namespace Quarnel::GameServer {
+CLASS(NetworkTankShooting, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTankShooting") {
+  c.field("fireStartPoint", &Self::fireStartPoint).field("bulletSpeed", &Self::bulletSpeed);
+  c.field("_bulletTemplate", &Self::_bulletTemplate);
+  c.sync(&Self::_isFire).lazySync(&Self::_timeDelayBetweenShooting).sync(&Self::_delayBetweenShooting);
+  c.clientCall<&Self::shotSeen>("OnShot", &Self::OnShot);
+}
+
+static constexpr int kPerkShot = 5;           // every fifth one
+static constexpr float kSecondBullet = 1.5f;  // units ahead of the first
+
+void NetworkTankShooting::SetRateOfFire(float value, eng::Vec2 minMax) {
+  constexpr eng::Vec2 out = TankCharacteristics::RateOfFireMinMaxInGameSec;
+  const float t = std::clamp((value - minMax.x) / (minMax.y - minMax.x), 0.0f, 1.0f);
+  _delayBetweenShooting = out.x + (out.y - out.x) * t;
+}
+void NetworkTankShooting::Fire() {
+  const NetworkTankStatus& status = tankStatus();
+  if (status.IsCanMove() && !status.IsFreezingFromBonus() && !status.isDead())
+    _isFire = true;
+}
+void NetworkTankShooting::FireHandle() {
+  if (!tankStatus().IsCanFire())
+    return;
+  _timeDelayBetweenShooting -= static_cast<float>(eng::Context::current().clock.frameTime);
+  if (_isFire() && ReadyToFire() && !tankStatus().IsFreezingFromBonus()) {
+    _timeDelayBetweenShooting = _delayBetweenShooting();
+    if (isServer())
+      ServerFire();
+  }
+  _isFire = false;
+}
+void NetworkTankShooting::ServerFire() {
+  const SuperBonusPerk perk = tank().TankBonuses().TankPerkTypeString();
+  const bool perkShot = ++_shotCounter % kPerkShot == 0;
+  const eng::Vec3 muzzle = fireStartPoint->worldPosition();
+  const float angle = fireStartPoint->worldAngle();
+  CreateBullet(muzzle, angle).IsCritical = perkShot && perk == SuperBonusPerk::SuperCrit;
+  int bullets = 1;
+  if (perkShot && perk == SuperBonusPerk::DoubleShot) {
+    const eng::Vec3 ahead = muzzle - eng::Vec3(eng::turned({1, 0}, angle)) * kSecondBullet;
+    CreateBullet(IsFreeWay(ahead) ? ahead : muzzle, angle);  // or it would start behind a wall
+    bullets = 2;
+  }
+  if (!isClient())
+    onShot(bullets);  // no client will tell it here
+  OnShot(bullets);
+}
+bool NetworkTankShooting::IsFreeWay(const eng::Vec3& to) const {
+  const Direction direction = tank().TankMoving().ViewDirection();
+  const NetworkTileMap* map = room().TileMap();
+  const Point from = NetworkTileMap::ConvertWorldPositionToMapPoint(fireStartPoint->worldPosition());
+  const Point end = NetworkTileMap::ConvertWorldPositionToMapPoint(to);
+  const Point step{(end.x > from.x) - (end.x < from.x), (end.y > from.y) - (end.y < from.y)};
+  for (Point at = from;; at = at + step) {
+    const RectInt volume = NetworkBullet::GetVolumeAtPoint(at, direction);
+    for (int x = volume.x; x < volume.xMax(); ++x)
+      for (int y = volume.y; y < volume.yMax(); ++y)
+        if (!map || !NetworkBullet::IsCanMove(*map, {x, y}))
+          return false;
+    if (at == end)
+      return true;
+  }
+}
+NetworkBullet& NetworkTankShooting::CreateBullet(const eng::Vec3& position, float angle) {
+  auto& pool = eng::the<NetworkTemplatePool>();
+  auto& bullet = pool.Get<NetworkBullet>(*_bulletTemplate);
+  bullet.object().setWorldPosition(position);
+  bullet.object().setWorldAngle(angle);
+  bullet.SetGridPoint(NetworkTileMap::ConvertWorldPositionToMapPoint(position));
+  bullet.bulletSpeed = bulletSpeed;
+  bullet.buster = tank().TankBonuses().tankBuster();
+  bullet.SetDirection(tank().TankMoving().ViewDirection());
+  bullet.SetTankOwner(&tank());
+  room().SpawnObject(bullet);
+  bullet.ofThisUse().on(bullet.onRelease, [room = eng::Ref(&room()), of = _bulletTemplate](NetworkBullet::Self_ b) {
+    if (room)
+      room->UnSpawnObject(*b);
+    b->Clear();
+    eng::the<NetworkTemplatePool>().Release(*of, b->object());
+  });
+  return bullet;
+}
+void NetworkTankShooting::shotSeen(int count) { onShot(count); }
+Point NetworkTankShooting::GetShootPoint() const { return tank().GridPoint(); }
+}  // namespace Quarnel::GameServer
