@@ -8,8 +8,8 @@ bool eng::TextOf<Quarnel::GameServer::SurvivalHitRange>::read(const Reading&, st
   int read = 0;
   auto& [from, to] = value.startStopHit;
   const std::string line(text);
-  return std::sscanf(line.c_str(), "%f-%f %d every %d%n", &from, &to, &value.countDamage, &value.everySeconds,
-                     &read) == 4 &&
+  return std::sscanf(line.c_str(), "%f-%f %d every %d%n", &from, &to, &value.countDamage, &value.everySeconds, &read) ==
+             4 &&
          read == std::ssize(line);
 }
 

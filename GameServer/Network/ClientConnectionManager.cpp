@@ -1,0 +1,61 @@
+#include "GameServer/Network/ClientConnectionManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Engine/Transport/Kcp/KcpClient.h"
+#include "Engine/Transport/Kcp/KcpServer.h"
+#include "Engine/Transport/Websocket/WebsocketClient.h"
+#include "Match.Shared/ClientConnectInfo.h"
+
+namespace Quarnel::GameServer {
+CLASS(ClientConnectionManager, eng::Component, "Quarnel.GameServer.Scripts.Network.ClientConnectionManager") {
+  c.field("networkManager", &Self::networkManager);
+}
+
+static constexpr int kReconnectMillis = 1000;
+
+bool ClientConnectionManager::SchemaAvailable(std::string_view schema) {
+  return schema == "ws" || schema == "wss" || schema == "kcp";
+}
+void ClientConnectionManager::started() {
+  eng::logInfo("Client.Start");
+  RetryConnect();
+}
+void ClientConnectionManager::becameInactive() {
+  eng::the<eng::NetClient>().disconnect();
+  eng::the<eng::NetClient>().clearInstances();
+}
+eng::Task<> ClientConnectionManager::connectAndStay() {
+  const std::vector<std::string> connections = eng::the<Match::ClientConnectInfo>().Connections;
+  for (const std::string& text : connections) {
+    const auto parsed = ConnectionData::TryParse(text);
+    if (!parsed || !SchemaAvailable(parsed->Schema))
+      continue;
+    const auto data = std::make_shared<const ConnectionData>(*parsed);
+    State = {ClientConnectionState::CheckConnection, data};
+    if (co_await ConnectAsync(data)) {
+      State = {ClientConnectionState::ConnectionEstablished, data};
+      co_await networkManager->StartClientWithReconnectAsync(kReconnectMillis);
+    }
+  }
+  State = {ClientConnectionState::ConnectionNotFound, nullptr};
+}
+eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const ConnectionData> connectionData) {
+  eng::TransportAddress address{connectionData->Schema, connectionData->Address, connectionData->Port.value_or(0)};
+  if (address.scheme == "kcp")
+    networkManager->SetConnection(std::make_shared<eng::KcpClient>(), std::move(address));
+  else
+    networkManager->SetConnection(std::make_shared<eng::WebsocketClient>(), std::move(address));
+  eng::logInfo("Try connect to {}", connectionData->RawString);
+  co_await eng::nextFrame();
+
+  eng::Completion<bool> outcome;
+  eng::Subscriptions waiting;
+  waiting.on(networkManager->onClientConnect, [&] { outcome.set(true); });
+  waiting.on(networkManager->onClientDisconnect, [&] { outcome.set(false); });
+  networkManager->StartClient();
+  const bool connected = co_await outcome.task();
+  if (!connected)
+    networkManager->StopClient();
+  co_return connected;
+}
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,33 @@
+// Connects a client to its match: tries the ways that the menu has left, in their order, and stays with the first that
+// leads there.
+#pragma once
+#include "GameServer/Network/ConnectionData.h"
+#include "GameServer/Network/GameNetworkManager.h"
+
+namespace Quarnel::GameServer {
+struct ClientConnectionState {
+  enum Kind { None, CheckConnection, ConnectionEstablished, ConnectionNotFound };
+  Kind kind = None;
+  std::shared_ptr<const GameServer::ConnectionData>
+      ConnectionData;                                             // while one is tried, and of the one that was found
+  bool operator==(const ClientConnectionState&) const = default;  // a new attempt is a new state
+};
+
+class ClientConnectionManager : public eng::Component {
+  DESCRIBED(ClientConnectionManager)
+ public:
+  eng::Owned<eng::PropertyView<ClientConnectionState>, ClientConnectionManager> State;
+  void RetryConnect() { _attempt = untilDestroyed(connectAndStay()); }  // from the first one on
+  static bool SchemaAvailable(std::string_view schema);
+
+ protected:
+  void started() override;
+  void becameInactive() override;
+
+ private:
+  eng::Task<> connectAndStay();
+  eng::Task<bool> ConnectAsync(std::shared_ptr<const ConnectionData> connectionData);
+  eng::Ref<GameNetworkManager> networkManager;  // set by the scene
+  eng::Latest _attempt;
+};
+}  // namespace Quarnel::GameServer

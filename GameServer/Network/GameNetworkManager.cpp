@@ -1,0 +1,93 @@
+#include "GameServer/Network/GameNetworkManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+
+namespace Quarnel::GameServer {
+CLASS(GameNetworkManager, eng::Component, "Quarnel.GameServer.Scripts.Network.Messages.GameNetworkManager") {
+  c.field("stopClientOnDisconnect", &Self::stopClientOnDisconnect);
+}
+
+static eng::NetServer& server() { return eng::the<eng::NetServer>(); }
+static eng::NetClient& client() { return eng::the<eng::NetClient>(); }
+
+void GameNetworkManager::created() {
+  whileAlive().on(server().connected, [this](const eng::NetConnectionRef& connection) {
+    eng::logInfo("Connect {}", connection->number());
+    onServerConnect(connection);
+  });
+  whileAlive().on(server().disconnected, [this](const eng::NetConnectionRef& connection) {
+    eng::logInfo("Disconnect {}", connection->number());
+    onServerDisconnect(connection);
+  });
+  whileAlive().on(client().connected, [this] { connected(); });
+  whileAlive().on(client().failed, [this](const std::string& why) { onClientError(why); });
+  whileAlive().on(client().disconnected, [this](eng::ConnectionEnd) { disconnected(); });
+}
+void GameNetworkManager::destroyed() {
+  client().disconnect();
+  server().stop();
+}
+
+// ---- starting and stopping
+void GameNetworkManager::StartServer(std::shared_ptr<eng::ServerTransport> transport) {
+  server().start(std::move(transport));
+  onStartServer();
+  onStartClientOrServer();
+}
+void GameNetworkManager::StartHost(std::shared_ptr<eng::ServerTransport> transport) {
+  StartServer(std::move(transport));
+  onStartClient();
+  client().connectToHost();
+}
+void GameNetworkManager::SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address) {
+  _transport = std::move(transport);
+  _address = std::move(address);
+}
+void GameNetworkManager::StartClient() {
+  onStartClient();
+  if (!server().active())
+    onStartClientOrServer();
+  client().connect(_transport, _address);
+}
+void GameNetworkManager::StopClient() { client().disconnect(); }
+eng::Task<> GameNetworkManager::StartClientWithReconnectAsync(int retryDelayMillis) {
+  for (;;) {
+    const auto lost = eng::next(onClientDisconnect);
+    if (!ClientConnected())
+      StartClient();
+    co_await lost;
+    if (retryDelayMillis >= 0)
+      co_await eng::delay(retryDelayMillis / 1000.0);
+  }
+}
+
+// ---- the client's connection
+void GameNetworkManager::connected() {
+  ClientConnected = true;
+  client().handle<AuthResponseMessage>([](const AuthResponseMessage&) {});  // the same as the answer before it
+  client().handle<ClientAuthResponseMessage>([self = eng::Ref(this)](const ClientAuthResponseMessage& answer) {
+    if (self)
+      self->answered(answer);
+  });
+  client().handle<AnotherClientConnectMessage>([self = eng::Ref(this)](const AnotherClientConnectMessage& message) {
+    if (self)
+      self->onAnotherClientConnect(message);
+  });
+  onClientConnect();
+}
+void GameNetworkManager::disconnected() {
+  ClientConnected = false;
+  if (stopClientOnDisconnect)
+    client().disconnect();
+  else
+    disconnectedButNotStopped = true;
+  onClientDisconnect();
+}
+void GameNetworkManager::answered(const ClientAuthResponseMessage& answer) {
+  if (std::exchange(disconnectedButNotStopped, false))
+    client().removeObjects();
+  if (!client().ready())
+    client().setReady();
+  onClientAuthResponse(answer);
+}
+}  // namespace Quarnel::GameServer

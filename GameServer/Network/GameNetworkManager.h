@@ -1,0 +1,43 @@
+// Starts and stops the network of the match scene, and tells what becomes of it. `<GameNetworkManager/>` stands in
+// every match scene: on match servers, in clients, and where one process is both.
+#pragma once
+#include "Engine/Net/NetClient.h"
+#include "Engine/Net/NetServer.h"
+#include "GameServer.Records/MatchMessages.h"
+
+namespace Quarnel::GameServer {
+class GameNetworkManager : public eng::Component {
+  DESCRIBED(GameNetworkManager)
+ public:
+  bool stopClientOnDisconnect = true;  // no: the match stays in sight until the next answer; set by the scene
+
+  eng::Stream<> onStartServer, onStartClient;
+  eng::Stream<> onStartClientOrServer;  // a host raises it only for its server
+  eng::Stream<eng::NetConnectionRef> onServerConnect, onServerDisconnect;
+  eng::Stream<> onClientConnect, onClientDisconnect;
+  eng::Stream<std::string> onClientError;
+  eng::Stream<ClientAuthResponseMessage> onClientAuthResponse;  // by now the client has asked for the objects
+  eng::Stream<AnotherClientConnectMessage> onAnotherClientConnect;
+  eng::Owned<eng::PropertyView<bool>, GameNetworkManager> ClientConnected;
+
+  void StartServer(std::shared_ptr<eng::ServerTransport> transport);
+  void StartHost(std::shared_ptr<eng::ServerTransport> transport);  // none: nobody else can join
+  void SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address);
+  void StartClient();  // to the connection that was set last
+  void StopClient();
+  // Keeps the client connected for as long as the task is held. A negative delay skips the wait.
+  eng::Task<> StartClientWithReconnectAsync(int retryDelayMillis);
+
+ protected:
+  void created() override;
+  void destroyed() override;
+
+ private:
+  void connected();
+  void disconnected();
+  void answered(const ClientAuthResponseMessage& answer);
+  std::shared_ptr<eng::ClientTransport> _transport;
+  eng::TransportAddress _address;
+  bool disconnectedButNotStopped = false;
+};
+}  // namespace Quarnel::GameServer
