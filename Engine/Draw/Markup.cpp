@@ -8,9 +8,10 @@ static constexpr std::string_view kOpen = "<color=", kClose = "</color>";
 static std::optional<Colour> colourOf(std::string_view name) {
   if (const auto& known = the<MarkupColours>().named; known.contains(name))
     return known.find(name)->second;
+  if (name.size() != 7 || name[0] != '#')
+    return {};
   unsigned value = 0;
-  const auto read = std::from_chars(name.data() + 1, name.data() + name.size(), value, 16);
-  if (name.size() != 7 || name[0] != '#' || read.ptr != name.data() + 7)
+  if (std::from_chars(name.data() + 1, name.data() + 7, value, 16).ptr != name.data() + 7)
     return {};
   return Colour{static_cast<std::uint8_t>(value >> 16), static_cast<std::uint8_t>(value >> 8),
                 static_cast<std::uint8_t>(value), 255};

@@ -132,7 +132,8 @@ void TextLayout::place(const TextStyle& style, const TextRoom& room) {
 // ---- the caret
 Vec2 TextLayout::caretAt(std::size_t byte) const {
   std::size_t i = 0;
-  while (i + 1 < lines_.size() && lines_[i + 1].first < signs_.size() && signs_[lines_[i + 1].first].byte <= byte)
+  const auto beginOf = [&](const Line& line) { return line.first < signs_.size() ? signs_[line.first].byte : length_; };
+  while (i + 1 < lines_.size() && beginOf(lines_[i + 1]) <= byte)
     ++i;
   if (lines_.empty())
     return {};
