@@ -1,0 +1,283 @@
+#!/usr/bin/env python3
+"""Draws what one sees in a battle, from the SVG files in Resources/Art. README.md there tells how they are written.
+
+art.py build               in the build folder: tank pictures below Resources/images, all else in the atlases of Pictures
+art.py list                the names of all pictures, with their frames and sizes
+art.py contact OUT.png     everything on one sheet"""
+import hashlib
+import math
+import os
+import random
+import re
+import shutil
+import subprocess
+import sys
+from concurrent.futures import ThreadPoolExecutor
+
+TOOLS = os.path.dirname(os.path.abspath(__file__))
+ART = os.path.join(TOOLS, '../Resources/Art')
+UNIT = 40  # dots of a drawing in one cell of the map
+PIXELS = 1080 / 64  # of a cell on a screen of 1920 x 1080
+TEAMS = ['#EAF1F3', '#3B8EEA', '#F0642F', '#57C06A']  # nobody's, then teams 1, 2, 3
+TANK_SIZES = {'full': 640, 'half': 160, 'small': 80}
+
+
+# ---- what {expressions} in the drawings may use. Angles are in turns, clockwise from the right.
+def number(value):
+    return f'{value:.2f}'.rstrip('0').rstrip('.') if isinstance(value, float) else str(value)
+
+
+def at(x, y, turn, radius):
+    angle = turn * 2 * math.pi
+    return f'{number(x + radius * math.cos(angle))} {number(y + radius * math.sin(angle))}'
+
+
+def span(t, start, end):
+    """0 before `start`, 1 after `end`, and an even course between."""
+    return min(1., max(0., (t - start) / (end - start)))
+
+
+def soft(t, start=0, end=1):
+    """The same, but it begins fast and slows down."""
+    return 1 - (1 - span(t, start, end)) ** 2.2
+
+
+def star(x, y, points, outer, inner, turn=0., wobble=0., seed=1):
+    chance = random.Random(seed)
+    corners = []
+    for i in range(points):
+        length = outer * (1 + wobble * chance.uniform(-1, 1))
+        corners += [at(x, y, turn + i / points, length), at(x, y, turn + (i + .5) / points, inner)]
+    return 'M' + 'L'.join(corners) + 'Z'
+
+
+def cloud(x, y, bumps, radius, turn=0., wobble=.12, seed=1):
+    """A round shape with a scalloped edge."""
+    if radius < 2:
+        return ''
+    chance = random.Random(seed)
+    places = [(turn + (i + chance.uniform(-.18, .18)) / bumps, radius * (1 + wobble * chance.uniform(-1, 1)))
+              for i in range(bumps)]
+    path = 'M' + at(x, y, *places[-1])
+    for (a, r), (b, q) in zip(places[-1:] + places[:-1], places):
+        chord = math.dist((r * math.cos(a * 2 * math.pi), r * math.sin(a * 2 * math.pi)),
+                          (q * math.cos(b * 2 * math.pi), q * math.sin(b * 2 * math.pi)))
+        path += f'A{number(chord * .58)} {number(chord * .58)} 0 0 1 {at(x, y, b, q)}'
+    return path + 'Z'
+
+
+def puffs(x, y, count, distance, size, turn=0., seed=1):
+    """Balls in a loose ring."""
+    chance, path = random.Random(seed), ''
+    for i in range(count):
+        angle, away, r = turn + (i + chance.uniform(-.3, .3)) / count, distance * chance.uniform(.8, 1.15), size * chance.uniform(.6, 1.2)
+        a = angle * 2 * math.pi
+        path += f'M{number(x + away * math.cos(a) - r)} {number(y + away * math.sin(a))}' \
+                f'a{number(r)} {number(r)} 0 1 1 {number(2 * r)} 0a{number(r)} {number(r)} 0 1 1 {number(-2 * r)} 0Z'
+    return path
+
+
+def rays(x, y, count, start, end, width, turn=0., wobble=.3, seed=1, arc=1.):
+    """Streaks that fly apart, thick in front. An `arc` below 1 keeps them around `turn`."""
+    chance, path = random.Random(seed), ''
+    for i in range(count):
+        angle = turn + arc * ((i + .5) / count - .5 + chance.uniform(-.25, .25) / count)
+        far = end * (1 + wobble * chance.uniform(-1, 1))
+        near = min(start, far)
+        aside = width / 2 / max(far, 1) / 2 / math.pi
+        path += f'M{at(x, y, angle, near)}L{at(x, y, angle - aside, far)}L{at(x, y, angle, far + width)}L{at(x, y, angle + aside, far)}Z'
+    return path
+
+
+def strewn(shape, count, smallest, largest, width, seed, colours=('#000',)):
+    """Copies of a shape, by its id, all over a square."""
+    chance = random.Random(seed)
+    return ''.join(f'<use href="#{shape}" color="{chance.choice(colours)}" transform="translate({chance.uniform(0, width):.0f} '
+                   f'{chance.uniform(0, width):.0f}) rotate({chance.uniform(-25, 25):.0f}) scale({chance.uniform(smallest, largest):.2f})"/>'
+                   for _ in range(count))
+
+
+SHAPES = {f.__name__: f for f in (at, span, soft, star, cloud, puffs, rays, strewn)} | {'sin': math.sin, 'cos': math.cos, 'pi': math.pi}
+
+
+# ---- from files to pictures
+class Picture:
+    def __init__(self, name, text, family):
+        self.name, self.text, self.family = name, text, family
+        self.width, self.height = map(float, re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', text).groups())
+
+
+def evaluated(text, i=0, t=0.):
+    return re.sub(r'\{([^}]*)\}', lambda m: number(eval(m[1], SHAPES, {'i': i, 't': t})), text)
+
+
+def pictures_of(path):
+    """A file makes one picture, or one for each frame or team."""
+    name, text = os.path.basename(path)[:-4], open(path).read()
+    head = re.match(r'<svg[^>]*>', text)[0]
+    option = dict(re.findall(r'\s(frames|loop|teams)="([^"]*)"', head))
+    text = re.sub(r'\s(frames|loop|teams)="[^"]*"', '', head) + re.sub('<!--.*?-->', '', text[len(head):], flags=re.S)
+    count = int(option.get('frames', 0) or option.get('loop', 0))
+    for i in range(count):
+        yield Picture(f'{name}-{i + 1}', evaluated(text, i, i / (count if 'loop' in option else count - 1)), name)
+    for team in option.get('teams', '').split():
+        yield Picture(f'{name}-{team}', text.replace('<svg', f'<svg color="{TEAMS[int(team)]}"', 1), name)
+    if not option:
+        yield Picture(name, evaluated(text), name)
+
+
+def sources():
+    return sorted(os.path.join(ART, file) for file in os.listdir(ART) if file.endswith('.svg'))
+
+
+def load():
+    return [picture for path in sources() for picture in pictures_of(path)]
+
+
+def tanks():
+    for rarity in 'common', 'rare', 'legendary':
+        for file in sorted(os.listdir(os.path.join(ART, 'tanks', rarity)), key=lambda f: int(f[:-4])):
+            yield f'{rarity}/{file[:-4]}', os.path.join(ART, 'tanks', rarity, file)
+
+
+def draw(out, svg, *options):
+    subprocess.run(['rsvg-convert', '--unlimited', *options, '-o', out], input=svg.encode(), check=True)
+
+
+# ---- the build: small pictures go through atlas.py, into the same atlases as those of the interface
+BONUS = 29  # dots in a cell for the bonuses, which are drawn large enough for slots of the interface
+SIZES = f'''art/bonus-*.svg sprite {BONUS} 46.7
+*.svg sprite {UNIT} {PIXELS}
+'''
+SCALES = '2/3', '1', '4/3', '2'
+
+
+def draw_all(out):
+    shutil.rmtree(out, ignore_errors=True)
+    for sheet in 'ground', 'art':
+        os.makedirs(f'{out}/drawings/{sheet}')
+    for picture in load():
+        with open(f'{out}/drawings/{"ground" if picture.name == "ground" else "art"}/{picture.name}.svg', 'w') as file:
+            file.write(picture.text)
+    with open(f'{out}/drawings/pictures.txt', 'w') as file:
+        file.write(SIZES)
+    subprocess.run([f'{TOOLS}/atlas.py', f'{out}/drawings', f'{out}/atlases', *SCALES], check=True)
+    with ThreadPoolExecutor(3) as pool:
+        jobs = []
+        for address, path in tanks():
+            folder, svg = f'{out}/images/tanks/generated/{address}', open(path).read()
+            os.makedirs(folder)
+            for name, side in TANK_SIZES.items():
+                jobs.append(pool.submit(draw, f'{folder}/{name}.png', svg, '-w', str(side), '-h', str(side)))
+            whole = svg.replace('>', '><g id="tank">', 1).replace('</svg>', '</g></svg>')  # and no clear edge around it
+            jobs.append(pool.submit(draw, f'{folder}/trimmed.png', whole, '-i', 'tank', '-z', '4'))
+        for job in jobs:
+            job.result()
+
+
+def build():
+    """Draws only when a source has changed, and then puts everything in its place."""
+    digest = hashlib.sha1()
+    for file in [path for _, path in tanks()] + sources() + [__file__, f'{TOOLS}/atlas.py']:
+        digest.update(os.path.relpath(file, TOOLS).encode() + open(file, 'rb').read())
+    stamp = 'Art/' + digest.hexdigest()
+    if not os.path.exists(stamp):
+        draw_all('Art')
+        open(stamp, 'w').close()
+    shutil.copytree('Art/images', 'Resources/images', dirs_exist_ok=True)
+    for index in os.listdir('Art/atlases'):
+        if index.endswith('.txt'):
+            ours = open(f'Art/atlases/{index}').read()
+            names = {line.split()[0] for line in ours.splitlines()}
+            others = [line for line in open(f'Pictures/{index}') if line.split()[0] not in names]
+            with open(f'Pictures/{index}', 'w') as file:
+                file.writelines(others + [ours])
+        else:
+            shutil.copy(f'Art/atlases/{index}', 'Pictures')
+
+
+def show():
+    """One line for each: its name, how many frames, and its size in cells of the map."""
+    families = {}
+    for picture in load():
+        families.setdefault(picture.family, []).append(picture)
+    for family, frames in families.items():
+        unit = BONUS if family.startswith('bonus-') else UNIT
+        names = f'{family}' if len(frames) == 1 else f'{frames[0].name} to {frames[-1].name}'
+        print(f'{names:36}{frames[0].width / unit:5.1f} x {frames[0].height / unit:.1f}')
+
+
+# ---- to look at
+class Sheet:
+    """Pictures on a ground, in one SVG document."""
+
+    def __init__(self, width, height=0):
+        self.width, self.height, self.parts, self.count = width, height, [], 0
+
+    def put(self, picture, x, y, scale=1., turn=0, more=''):
+        """Its middle at x, y."""
+        self.count += 1
+        text = re.sub(r'\bid="|url\(#|href="#', lambda m: m[0] + f'n{self.count}', picture.text)
+        w, h = picture.width, picture.height
+        self.parts.append(f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn}) scale({scale:.4f}) translate({-w / 2} {-h / 2})" {more}>'
+                          + text.replace('<svg', f'<svg width="{w}" height="{h}"', 1) + '</g>')
+
+    def write(self, x, y, text, colour='#1E2A30', size=15):
+        self.parts.append(f'<text x="{x:.0f}" y="{y:.0f}" font-family="Play" font-size="{size}" fill="{colour}">{text}</text>')
+
+    def save(self, out, definitions=''):
+        draw(out, f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{self.width}" '
+                  f'height="{self.height:.0f}">{definitions}{"".join(self.parts)}</svg>')
+
+
+SHADOW = ('<filter id="drop" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur in="SourceAlpha" stdDeviation="5"/>'
+          '<feOffset dx="{}" dy="{}"/><feColorMatrix values="0 0 0 0 .12 0 0 0 0 .16 0 0 0 0 .19 0 0 0 .45 0"/>'
+          '<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
+DROP = 'filter="url(#drop)"'
+
+
+def contact(out):
+    """Everything as drawn; tanks also as large as in a battle, and bonuses in their crates."""
+    sheet, seen, y = Sheet(1920), PIXELS / UNIT, 0
+    for rarity, colour in ('common', '#8DA6B4'), ('rare', '#A77BFF'), ('legendary', '#FFB629'):
+        sheet.parts.append(f'<path fill="{colour}" d="M0 {y}H10V{y + 200}H0Z"/>')
+        for i, (address, path) in enumerate(t for t in tanks() if t[0].startswith(rarity)):
+            tank, x = Picture('', open(path).read(), ''), 110 + i * 312
+            sheet.put(tank, x, y + 96, 1, 0, DROP)
+            for k in range(4):
+                sheet.put(tank, x + 118 + k % 2 * 72, y + 58 + k // 2 * 74, seen, 90 * k, DROP)
+            sheet.write(x - 78, y + 192, address)
+        y += 200
+    drawn = load()
+    sheet.parts.append(f'<path fill="#1A262D" d="M0 {y + 10}H1920V{y + 120}H0Z"/>')
+    crate = next(p for p in drawn if p.name == 'container')
+    for i, bonus in enumerate(p for p in drawn if p.name.startswith('bonus-')):
+        x = 90 + i * 172
+        sheet.put(bonus, x - 30, y + 54, 1)
+        sheet.put(crate, x + 44, y + 54, seen * 1.3)
+        sheet.put(bonus, x + 44, y + 54, seen * 1.3 * UNIT / BONUS)
+        sheet.write(x - 70, y + 110, bonus.name, '#9DB2BC')
+    x, y, row = 20, y + 140, 0
+    families = {}
+    for picture in drawn:
+        if not picture.name.startswith('bonus-') and picture.name != 'ground':
+            families.setdefault(picture.family, []).append(picture)
+    for family, frames in sorted(families.items(), key=lambda f: (-f[1][0].height, f[0])):
+        scale = .62 if len(frames) > 1 else .8
+        width, height = (frames[0].width + 8) * scale, frames[0].height * scale
+        if x + max(width * len(frames), 8 * len(family)) > 1900:
+            x, y, row = 20, y + row + 34, 0
+        for i, frame in enumerate(frames):
+            sheet.put(frame, x + width * (i + .5), y + height / 2, scale)
+        sheet.write(x, y + height + 16, family + (f' {frames[0].name[len(family) + 1:]}-{frames[-1].name[len(family) + 1:]}' if len(frames) > 1 else ''))
+        x, row = x + max(width * len(frames), 9 * len(family)) + 24, max(row, height)
+    sheet.height = y + row + 30
+    sheet.parts.insert(0, f'<path fill="#D9C9A3" d="M0 0H1920V{sheet.height}H0Z"/>')
+    sheet.save(out, SHADOW.format(6, 8))
+
+
+COMMANDS = {'build': build, 'list': show, 'contact': contact}
+if __name__ == '__main__':
+    if len(sys.argv) < 2 or sys.argv[1] not in COMMANDS:
+        sys.exit(__doc__)
+    COMMANDS[sys.argv[1]](*sys.argv[2:])
