@@ -6,7 +6,7 @@ namespace eng {
 void DrawList::clear(int width, int height) {
   width_ = width;
   height_ = height;
-  vertices_.clear();
+  used_ = 0;
   calls_.clear();
   last_ = nullptr;
 }
@@ -22,7 +22,7 @@ const Bitmap* DrawList::use(const std::shared_ptr<const Texture>& texture, const
   if (!bitmap)
     return nullptr;
   if (calls_.empty() || calls_.back().texture != bitmap || calls_.back().smooth != ink.smooth) {
-    const auto begin = static_cast<std::uint32_t>(vertices_.size());
+    const auto begin = static_cast<std::uint32_t>(used_);
     calls_.push_back({bitmap, ink.smooth, begin, begin});
   }
   last_ = bitmap == texture ? texture.get() : nullptr;
@@ -46,27 +46,28 @@ void DrawList::add(const std::shared_ptr<const Texture>& texture, const Rect& pa
                    const Rect& clip) {
   const float left = std::max(at.x, clip.x), right = std::min(at.right(), clip.right());
   const float low = std::max(at.y, clip.y), high = std::min(at.top(), clip.top());
-  Vertex v = inked(ink);
-  if (left >= right || low >= high || (v.a | v.r | v.g | v.b) == 0)
+  if (!(left < right && low < high))
+    return;
+  const Vertex v = inked(ink);
+  if ((v.a | v.r | v.g | v.b) == 0)
     return;
   const float perX = part.width / at.width, perY = part.height / at.height;
   if (!use(texture, ink, std::min(std::abs(perX), std::abs(perY))))
     return;
   const float wide = 1 / static_cast<float>(texture->width), tall = 1 / static_cast<float>(texture->height);
-  const float u0 = (part.x + (left - at.x) * perX) * wide, u1 = (part.x + (right - at.x) * perX) * wide;
-  const float v0 = 1 - (part.y + (high - at.y) * perY) * tall, v1 = 1 - (part.y + (low - at.y) * perY) * tall;
-  const auto corner = [&](float x, float y, float u, float w) {
-    v.x = x;
-    v.y = static_cast<float>(height_) - y;
-    v.u = std::clamp(u, 0.f, 1.f);  // others refuse a whole call when one coordinate is the least bit too large
-    v.v = std::clamp(w, 0.f, 1.f);
-    vertices_.push_back(v);
+  // Others refuse a whole call when one coordinate is the least bit too large.
+  const auto share = [](float value) { return std::clamp(value, 0.f, 1.f); };
+  const float u0 = share((part.x + (left - at.x) * perX) * wide), u1 = share((part.x + (right - at.x) * perX) * wide);
+  const float v0 = share(1 - (part.y + (high - at.y) * perY) * tall),
+              v1 = share(1 - (part.y + (low - at.y) * perY) * tall);
+  const auto corner = [&, floor = static_cast<float>(height_)](float x, float y, float u, float w) {
+    return Vertex{x, floor - y, v.r, v.g, v.b, v.a, u, w};
   };
-  corner(left, high, u0, v0);
-  corner(right, high, u1, v0);
-  corner(right, low, u1, v1);
-  corner(left, low, u0, v1);
-  calls_.back().end += 4;
+  Vertex* quad = newQuad();
+  quad[0] = corner(left, high, u0, v0);
+  quad[1] = corner(right, high, u1, v0);
+  quad[2] = corner(right, low, u1, v1);
+  quad[3] = corner(left, low, u0, v1);
 }
 
 // Cuts off what lies beyond one side of the clip, where `outside` is positive.
@@ -87,7 +88,7 @@ static void cut(std::vector<DrawList::Point>& shape, std::vector<DrawList::Point
 }
 void DrawList::add(const std::shared_ptr<const Texture>& texture, std::span<const Point> corners, const Ink& ink,
                    const Rect& clip) {
-  Vertex v = inked(ink);
+  const Vertex v = inked(ink);
   if ((v.a | v.r | v.g | v.b) == 0 || corners.size() < 3)
     return;
   shape_.assign(corners.begin(), corners.end());
@@ -103,18 +104,21 @@ void DrawList::add(const std::shared_ptr<const Texture>& texture, std::span<cons
   if (shape_.size() < 3 || !use(texture, ink, std::min(ratio(a, b), ratio(b, c))))
     return;
   const auto corner = [&](const Point& p) {
-    v.x = p.at.x;
-    v.y = static_cast<float>(height_) - p.at.y;
-    v.u = std::clamp(p.texel.x / static_cast<float>(texture->width), 0.f, 1.f);
-    v.v = std::clamp(1 - p.texel.y / static_cast<float>(texture->height), 0.f, 1.f);
-    vertices_.push_back(v);
+    return Vertex{p.at.x,
+                  static_cast<float>(height_) - p.at.y,
+                  v.r,
+                  v.g,
+                  v.b,
+                  v.a,
+                  std::clamp(p.texel.x / static_cast<float>(texture->width), 0.f, 1.f),
+                  std::clamp(1 - p.texel.y / static_cast<float>(texture->height), 0.f, 1.f)};
   };
   for (std::size_t i = 1; i + 1 < shape_.size(); i += 2) {  // a fan; the last quad may be a triangle
-    corner(shape_[0]);
-    corner(shape_[i]);
-    corner(shape_[i + 1]);
-    corner(shape_[std::min(i + 2, shape_.size() - 1)]);
-    calls_.back().end += 4;
+    Vertex* quad = newQuad();
+    quad[0] = corner(shape_[0]);
+    quad[1] = corner(shape_[i]);
+    quad[2] = corner(shape_[i + 1]);
+    quad[3] = corner(shape_[std::min(i + 2, shape_.size() - 1)]);
   }
 }
 }  // namespace eng

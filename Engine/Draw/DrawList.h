@@ -1,6 +1,7 @@
 // Everything that one picture consists of: textured quads, in the order in which they are painted. They are clipped
 // here, so that quads with the same texture need only one call.
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -44,13 +45,20 @@ class DrawList {
   void add(const std::shared_ptr<const Texture>& texture, std::span<const Point> corners, const Ink& ink,
            const Rect& clip);
 
-  const std::vector<Vertex>& vertices() const { return vertices_; }
+  std::span<const Vertex> vertices() const { return {vertices_.data(), used_}; }
   const std::vector<Call>& calls() const { return calls_; }
 
  private:
   const Bitmap* use(const std::shared_ptr<const Texture>& texture, const Ink& ink, float texelsPerPixel);
   int width_ = 0, height_ = 0;
-  std::vector<Vertex> vertices_;
+  Vertex* newQuad() {  // at the end of the latest call
+    if (used_ + 4 > vertices_.size())
+      vertices_.resize(std::max<std::size_t>(4096, 2 * used_));
+    calls_.back().end += 4;
+    return &vertices_[(used_ += 4) - 4];
+  }
+  std::vector<Vertex> vertices_;  // `used_` of them; the rest is kept for the next picture
+  std::size_t used_ = 0;
   std::vector<Call> calls_;
   const Texture* last_ = nullptr;     // that of the latest call
   std::vector<Point> shape_, spare_;  // while a shape is clipped

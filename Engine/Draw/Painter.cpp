@@ -101,7 +101,7 @@ static const Picture::Size& sizeFor(const Picture& picture, float height) {  // 
 }
 void Painter::picture(const Picture& picture, float height, const Rect& at, Colour tint) const {
   const Picture::Size& size = sizeFor(picture, height);
-  const auto& bitmap = pictures_->bitmap(size.file);
+  const auto& bitmap = pictures_->bitmap(size);
   Rect to{0, 0, height * size.size.x / size.size.y, height};
   if (isResting()) {  // it keeps its own size, and only its corner goes to a whole pixel
     const float k = scale / pictures_->scale() * height / size.size.y;
@@ -123,11 +123,11 @@ void Painter::cover(const Picture& picture, const Rect& at, Colour tint) const {
   const float perUnit = size.part.height / height;
   const Rect part{size.part.x + (width - at.width) / 2 * perUnit, size.part.y + (height - at.height) / 2 * perUnit,
                   at.width * perUnit, at.height * perUnit};
-  texture(pictures_->bitmap(size.file), part, at, tint);
+  texture(pictures_->bitmap(size), part, at, tint);
 }
 void Painter::plate(const Picture& picture, const Rect& at, Colour tint) const {
   const Picture::Size& size = picture.sizes.front();
-  const auto& bitmap = pictures_->bitmap(size.file);
+  const auto& bitmap = pictures_->bitmap(size);
   const float inner = std::round(picture.edge * size.part.width / size.size.x);  // the edge in the texture
   Painter painter = *this;
   Rect to = at;
@@ -168,7 +168,7 @@ void Painter::sprite(const Sprite& sprite, Colour tint) const {
   if (sprite.texture)
     return texture(sprite.texture, sprite.part, at, tint, sprite.smooth);
   const Picture::Size& drawn = picture->sizes.back();
-  const auto& bitmap = pictures_->bitmap(drawn.file);
+  const auto& bitmap = pictures_->bitmap(drawn);
   // Upright or on its side, and shown as large as it was drawn: then each of its pixels falls on one of the screen.
   const Vec2 right = place.right * (size.x / drawn.part.width), up = place.up * (size.y / drawn.part.height);
   const auto isAxis = [](Vec2 v) { return std::abs(v.length() - 1) < 0.02f && std::abs(v.x * v.y) < 0.001f; };

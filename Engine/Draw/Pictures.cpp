@@ -57,13 +57,14 @@ void Pictures::read() {
     Picture& picture = pictures_[std::string(words[0])];
     picture.name = words[0];
     picture.edge = edge;
-    picture.sizes.push_back({.size = {width, height}, .part = {x, y, w, h}, .file = std::string(words[4])});
+    auto file = std::ranges::find(files_, words[4], &File::name);
+    if (file == files_.end())
+      file = files_.insert(file, {.name = std::string(words[4])});
+    ++file->pictures;
+    picture.sizes.push_back(
+        {.size = {width, height}, .part = {x, y, w, h}, .file = static_cast<std::size_t>(file - files_.begin())});
   }
-  std::map<std::string, int> uses;
   for (auto& [name, picture] : pictures_) {
-    for (const auto& size : picture.sizes)
-      if (++uses[size.file] > uses[home_])
-        home_ = size.file;
     std::ranges::sort(picture.sizes, {}, [](const Picture::Size& s) { return s.size.y; });
     picture.size = picture.sizes.back().size;
   }
@@ -77,28 +78,27 @@ const Picture* Pictures::find(std::string_view name) {
   return nullptr;
 }
 
+Pictures::File& Pictures::home() { return *std::ranges::max_element(files_, {}, &File::pictures); }
+
 // The atlas that most pictures come from gets free rows above them for what is made while the program runs.
-const std::shared_ptr<Bitmap>& Pictures::bitmap(const std::string& file) {
-  auto& bitmap = files_[file];
-  if (bitmap)
-    return bitmap;
-  const auto path = folder_ / file;
-  bitmap = decodePicture(readFile(path).value_or(""));
-  if (!bitmap)
+const std::shared_ptr<Bitmap>& Pictures::load(File& file) {
+  const auto path = folder_ / file.name;
+  file.bitmap = decodePicture(readFile(path).value_or(""));
+  if (!file.bitmap)
     throw std::runtime_error(path.string() + " is no picture");
-  if (file == home_) {
+  if (&file == &home()) {
     const int free = static_cast<int>(512 * scale_);
-    auto larger = std::make_shared<Bitmap>(bitmap->width, bitmap->height + free);
-    std::copy_n(bitmap->row(0), bitmap->width * bitmap->height, larger->row(free));
-    bitmap = std::move(larger);
-    free_ = {.bitmap = bitmap, .height = free};
+    auto larger = std::make_shared<Bitmap>(file.bitmap->width, file.bitmap->height + free);
+    std::copy_n(file.bitmap->row(0), file.bitmap->width * file.bitmap->height, larger->row(free));
+    file.bitmap = std::move(larger);
+    free_ = {.bitmap = file.bitmap, .height = free};
   }
-  return bitmap;
+  return file.bitmap;
 }
 Pictures::Place Pictures::reserve(int width, int height) {
   constexpr int gap = 1, page = 1024;
   if (!free_.bitmap)
-    bitmap(home_);
+    load(home());
   if (free_.x + width > free_.bitmap->width)
     free_ = {.bitmap = free_.bitmap, .height = free_.height, .y = free_.y + free_.rowHeight};
   if (free_.y + height + gap > free_.height) {

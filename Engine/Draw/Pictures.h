@@ -2,11 +2,11 @@
 // says at which sizes each is needed.
 #pragma once
 #include <filesystem>
-#include <map>
 #include <memory>
 #include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 #include "Engine/Draw/Bitmap.h"
 
@@ -15,7 +15,7 @@ struct Picture {
   struct Size {
     Vec2 size;  // in units
     Rect part;  // of the bitmap, in pixels from its lower left corner
-    std::string file;
+    std::size_t file = 0;
   };
   std::string name;
   Vec2 size;                // of the largest, in units: of the interface, or for sprites of the world
@@ -35,7 +35,10 @@ class Pictures {
   // Takes those drawn for this scale, or the next larger ones. False when they are in use already.
   bool useScale(float pixelsPerUnit);
 
-  const std::shared_ptr<Bitmap>& bitmap(const std::string& file);  // is read when it is first wanted
+  const std::shared_ptr<Bitmap>& bitmap(const Picture::Size& size) {  // is read when it is first wanted
+    const auto& known = files_[size.file].bitmap;
+    return known ? known : load(files_[size.file]);
+  }
 
   // Room for a small picture that is made while the program runs, in the atlas that most others come from.
   struct Place {
@@ -51,18 +54,27 @@ class Pictures {
   const Dot& dot();  // plain white, to be coloured and stretched
 
  private:
+  struct File {
+    std::string name;
+    std::size_t pictures = 0;
+    std::shared_ptr<Bitmap> bitmap{};
+  };
   struct Free {  // is filled row by row
     std::shared_ptr<Bitmap> bitmap{};
     int height = 0, y = 0, x = 0, rowHeight = 0;
   };
   void read();
+  const std::shared_ptr<Bitmap>& load(File& file);
+  File& home();  // the file with most pictures
   std::filesystem::path folder_;
   std::vector<float> scales_;
   float scale_ = 0;
-  std::map<std::string, Picture, std::less<>> pictures_;
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  std::unordered_map<std::string, Picture, Hash, std::equal_to<>> pictures_;
   std::set<std::string> missing_;  // and reported
-  std::map<std::string, std::shared_ptr<Bitmap>> files_;
-  std::string home_;  // the file with most pictures
+  std::vector<File> files_;
   Free free_;
   Dot dot_;
 };

@@ -1,146 +1,121 @@
-#include <gtest/gtest.h>
-#include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Rasteriser.h"
-#include "Engine/Scene/Engine.h"
+#include "Tests/Engine/Draw/DrawFixture.h"
 
 using namespace eng;
+using Rows = std::vector<std::string>;
 
-static constexpr std::uint32_t kRed = 0xffff0000, kGreen = 0xff00ff00, kBlue = 0xff0000ff, kBlack = 0xff000000;
+static const Rect kEverything{0, 0, 1000, 1000};
 
-struct PictureTest : testing::Test {
-  static std::shared_ptr<Bitmap> made(int width, int height, std::initializer_list<std::uint32_t> pixels) {
-    auto bitmap = std::make_shared<Bitmap>(width, height);
-    std::ranges::copy(pixels, bitmap->row(0));
-    return bitmap;
-  }
-  Engine engine;
-  Context::Scope scope{engine};
-};
-
-TEST_F(PictureTest, QuadsAreClippedToTheirPixels) {
-  const auto texture = made(2, 2, {kRed, kGreen, kBlue, ~0u});
+static Rows painted(const std::shared_ptr<Bitmap>& texture, const Rect& at, const Rect& clip, DrawList::Ink ink = {}) {
   DrawList list;
-  list.clear(4, 4);
-  list.add(texture, {0, 0, 2, 2}, {1, 1, 2, 2}, {}, {0, 0, 2, 4});  // only its left half
-  list.add(texture, {1, 1, 1, 1}, {3, 3, 1, 1}, {.colour = {255, 255, 255, 128}}, {0, 0, 4, 4});
-  list.add(texture, {0, 0, 2, 2}, {10, 0, 2, 2}, {}, {0, 0, 4, 4});
-  EXPECT_EQ(list.calls().size(), 1u);
-  EXPECT_EQ(list.vertices().size(), 8u);
-  const auto seen = picture(list);
-  const std::uint32_t expected[4][4] = {{kBlack, kBlack, kBlack, 0xff008000},
-                                        {kBlack, kRed, kBlack, kBlack},
-                                        {kBlack, kBlue, kBlack, kBlack},
-                                        {kBlack, kBlack, kBlack, kBlack}};
-  for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x)
-      EXPECT_EQ(seen->row(y)[x], expected[y][x]) << x << " " << y;
+  list.clear(6, 4);
+  const Rect whole{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
+  list.add(texture, whole, at, ink, clip);
+  return rowsOf(*picture(list));
 }
 
-TEST_F(PictureTest, EncodedPicturesComeBackAndRubbishDoesNot) {
-  const auto before = made(2, 1, {kRed, 0x80000080});
-  const std::string png = encodePicture(*before);
-  const auto after = decodePicture(png);
-  ASSERT_TRUE(after && after->width == 2 && after->height == 1);
-  EXPECT_EQ(after->row(0)[0], kRed);
-  EXPECT_EQ(after->row(0)[1], 0x80000080);
-  for (std::size_t length = 0; length < png.size() - 12; length += 7)
-    if (const auto part = decodePicture(png.substr(0, length)))
-      EXPECT_EQ(part->width, 2);
-  for (const char* rubbish : {"", "GIF89a", "\x89PNG", "\xff\xd8\xff", "\xff\xd8 no picture at all"})
-    EXPECT_EQ(decodePicture(rubbish), nullptr) << rubbish;
+TEST(PictureTest, PixelsLandWhereTheyShould) {
+  const auto texture = bitmapOf({"rg", "bw"});
+  const Rows whole{"......", "..rg..", "..bw..", "......"}, cut{"......", "...g..", "......", "......"};
+  EXPECT_EQ(painted(texture, {2, 1, 2, 2}, kEverything), whole);
+  EXPECT_EQ(painted(texture, {2, 1, 2, 2}, {3, 2, 3, 3}), cut);
+  EXPECT_EQ(painted(texture, {-1, -1, 2, 2}, kEverything), (Rows{"......", "......", "......", "g....."}));
+  EXPECT_EQ(painted(texture, {0, 0, 6, 4}, kEverything, {.colour = {}, .smooth = false}),
+            (Rows{"rrrggg", "rrrggg", "bbbwww", "bbbwww"}));
+  EXPECT_EQ(painted(texture, {2, 1, 2, 2}, kEverything, {.colour = {255, 0, 0, 255}}),
+            (Rows{"......", "..r...", "...r..", "......"}));
 }
 
-TEST_F(PictureTest, PlatesIconsAndTextsTakeOneCall) {
-  struct Card : Layer {
-    bool changed() override { return std::exchange(stale, false); }
-    void paint(const Painter& painter) override {
-      ++paints;
-      auto& pictures = the<Pictures>();
-      painter.plate(*pictures.find("plate-raised"), {10, 10, 300, 100});
-      painter.picture(*pictures.find("gear"), 28, {20, 20, 40, 40});
-      painter.text(TextLayout("Танк", {&the<Fonts>().named("bold"), 24, 32}), {70, 60}, {});
-      painter.box({0, 0, 5, 5}, {255, 0, 0, 255});
-    }
-    bool stale = true;
-    int paints = 0;
-  } card;
-  auto& screen = the<Screen>();
-  screen.add(card, 0);
-  EXPECT_EQ(screen.list().calls().size(), 1u);
-  EXPECT_EQ(screen.picture()->row(1079)[0], kRed);
-  EXPECT_EQ(card.paints, 1);  // nothing has changed
-  screen.resize(1280, 720);
-  EXPECT_EQ(screen.list().calls().size(), 1u);
-  EXPECT_FLOAT_EQ(screen.scale(), 2 / 3.f);
-  EXPECT_EQ(card.paints, 2);
-  screen.remove(card);
-  EXPECT_TRUE(screen.list().vertices().empty());
+TEST(PictureTest, ColoursCoverMixAndGlow) {
+  const auto dot = bitmapOf({"w"});
+  const auto mixed = [&](DrawList::Ink over) {
+    DrawList list;
+    list.clear(1, 1);
+    list.add(dot, {0, 0, 1, 1}, {0, 0, 1, 1}, {.colour = {200, 100, 0, 255}}, kEverything);
+    list.add(dot, {0, 0, 1, 1}, {0, 0, 1, 1}, over, kEverything);
+    return picture(list)->row(0)[0];
+  };
+  EXPECT_EQ(mixed({.colour = {0, 0, 255, 255}, .alpha = 0.2f}), 0xffa05033u);
+  EXPECT_EQ(mixed({.colour = {100, 100, 100, 255}, .glows = true}), 0xffffc864u);
+  EXPECT_EQ(mixed({.colour = {0, 0, 255, 255}, .alpha = 0}), 0xffc86400u);
 }
 
-TEST_F(PictureTest, EveryPictureStandsInItsAtlasAtEveryScale) {
-  auto& pictures = the<Pictures>();
-  for (const float scale : {2 / 3.f, 1.f, 4 / 3.f, 2.f}) {
-    pictures.useScale(scale);
-    EXPECT_NEAR(pictures.scale(), scale, 0.001f);
-    for (const char* name : {"gear", "plate-raised", "tank-rare-1", "zelt"}) {
-      const Picture* found = pictures.find(name);
-      ASSERT_TRUE(found) << name;
-      for (const auto& size : found->sizes) {
-        const auto& bitmap = pictures.bitmap(size);
-        const Rect& part = size.part;
-        ASSERT_TRUE(part.x >= 0 && part.y >= 0 && part.right() <= static_cast<float>(bitmap->width) &&
-                    part.top() <= static_cast<float>(bitmap->height));
-        int inked = 0;
-        for (int y = 0; y < static_cast<int>(part.height); ++y)
-          for (int x = 0; x < static_cast<int>(part.width); ++x)
-            inked += bitmap->row(bitmap->height - static_cast<int>(part.top()) + y)[static_cast<int>(part.x) + x] != 0;
-        EXPECT_GT(inked * 10, static_cast<int>(part.width * part.height)) << name << " at " << scale;
+// Half-covering tiles: a pixel that two of them painted, or none, would differ.
+TEST(PictureTest, NeighboursMeetWithoutGapOrOverlap) {
+  const auto dot = bitmapOf({"w"});
+  for (const float degrees : {0.f, 90.f, 33.f}) {
+    DrawList list;
+    list.clear(40, 40);
+    const Affine place = Affine::of({20, 20}, degrees, {3.37f, 3.37f});
+    for (int x = -9; x < 9; ++x)
+      for (int y = -9; y < 9; ++y) {
+        const Vec2 at{static_cast<float>(x), static_cast<float>(y)};
+        const DrawList::Point corners[] = {
+            {place(at), {}}, {place(at + Vec2{1, 0}), {}}, {place(at + Vec2{1, 1}), {}}, {place(at + Vec2{0, 1}), {}}};
+        list.add(dot, corners, {.colour = {255, 255, 255, 128}}, {5, 5, 30, 30});
       }
+    const auto result = picture(list);
+    for (int y = 0; y < 40; ++y)
+      for (int x = 0; x < 40; ++x)
+        EXPECT_EQ(result->row(y)[x], x >= 5 && x < 35 && y >= 5 && y < 35 ? 0xff808080 : 0xff000000)
+            << degrees << " degrees, " << x << ", " << y;
+  }
+}
+
+TEST(PictureTest, OneTextureIsOneCallAndNothingLeavesIt) {
+  const auto a = bitmapOf({"rg", "bw"}), b = bitmapOf({"w"});
+  DrawList list;
+  list.clear(100, 100);
+  for (int i = 0; i < 50; ++i)
+    list.add(a, {0, 0, 2, 2}, {static_cast<float>(i) * 3.3f, 0.1f, 3.3f, 3}, {}, {0, 0, 100, 100});
+  list.add(b, {0, 0, 1, 1}, {200, 0, 10, 10}, {}, {0, 0, 100, 100});                               // not to be seen
+  list.add(std::make_shared<const Texture>(1, 1), {0, 0, 1, 1}, {0, 0, 10, 10}, {}, kEverything);  // has no pixels
+  ASSERT_EQ(list.calls().size(), 1u);
+  EXPECT_EQ(list.vertices().size(), 31 * 4u);
+  for (const auto& v : list.vertices())
+    EXPECT_TRUE(v.u >= 0 && v.u <= 1 && v.v >= 0 && v.v <= 1 && v.x >= 0 && v.x <= 100);
+}
+
+TEST(PictureTest, MuchSmallerOnesKeepTheirMeanColour) {
+  auto stripes = std::make_shared<Bitmap>(256, 256);
+  for (int y = 0; y < 256; ++y)
+    for (int x = 0; x < 256; ++x)
+      stripes->row(y)[x] = x % 2 ? 0xffffffff : 0xff000000;
+  DrawList list;
+  list.clear(30, 30);
+  list.add(stripes, {0, 0, 256, 256}, {0, 0, 30, 30}, {}, kEverything);
+  EXPECT_NEAR(static_cast<double>(picture(list)->row(15)[15] & 255), 128, 2);
+}
+
+TEST(PictureTest, FilesAreReadAndWritten) {
+  const auto bitmap = bitmapOf({"rg.", "bw."});
+  bitmap->row(0)[2] = 0x80402000;  // half covered
+  const std::string png = encodePicture(*bitmap);
+  const auto read = decodePicture(png);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(rowsOf(*read), rowsOf(*bitmap));
+  for (const std::string& bad : {std::string(), std::string("text"), png.substr(0, 40),
+                                 "\x89PNG" + std::string(100, 'x'), "\xff\xd8\xff" + std::string(100, '\xff')})
+    EXPECT_FALSE(decodePicture(bad));
+}
+
+struct PicturesTest : DrawTest {};
+
+TEST_F(PicturesTest, EveryPictureIsThereAtEveryScale) {
+  auto& pictures = the<Pictures>();
+  const Picture& gear = *pictures.find("gear");
+  for (const auto& [wanted, taken] :
+       {std::pair{0.5f, 0.667f}, {0.667f, 0.667f}, {0.7f, 1.f}, {1.f, 1.f}, {1.1f, 1.333f}, {3.f, 2.f}}) {
+    pictures.useScale(wanted);
+    EXPECT_FLOAT_EQ(pictures.scale(), taken);
+    for (const auto& size : gear.sizes) {
+      const auto& bitmap = pictures.bitmap(size);
+      EXPECT_EQ(size.part.height, std::round(size.size.y * taken));
+      EXPECT_LE(size.part.right(), static_cast<float>(bitmap->width));
+      EXPECT_LE(size.part.top(), static_cast<float>(bitmap->height));
     }
   }
-}
-
-struct CameraTest : PictureTest {
-  SpriteRenderer& show(std::uint32_t colour, Vec2 at, int order) {
-    SceneObject& object = engine.makeEmpty("sprite");
-    object.position = at;
-    auto& renderer = object.add<SpriteRenderer>();
-    renderer.sprite = std::make_shared<const Sprite>(Sprite::whole(made(1, 1, {colour}), 1));
-    renderer.sortingOrder = order;
-    return renderer;
-  }
-  std::uint32_t pixelAt(Vec2 world) {
-    const Vec2 at = camera.toScreen(world);
-    const auto seen = the<Screen>().picture();
-    return seen->row(seen->height - 1 - static_cast<int>(at.y))[static_cast<int>(at.x)];
-  }
-  Camera& camera = engine.makeEmpty("camera").add<Camera>();
-};
-
-TEST_F(CameraTest, HigherOrdersThenLaterSpritesLieOnTop) {
-  auto& low = show(kRed, {}, 0);
-  auto& high = show(kGreen, {0.5f, 0}, -1);
-  EXPECT_EQ(pixelAt({0.25f, 0}), kRed);
-  high.sortingOrder = 0;
-  EXPECT_EQ(pixelAt({0.25f, 0}), kGreen);
-  high.colour.a = 0;
-  EXPECT_EQ(pixelAt({0.25f, 0}), kRed);
-  low.object().setActive(false);
-  EXPECT_EQ(pixelAt({0.25f, 0}), kBlack);
-}
-
-TEST_F(CameraTest, SeesItsReferenceAndFindsPointsOnTheScreen) {
-  the<Screen>().resize(1000, 500);
-  camera.reference = {200, 200};
-  camera.pixelsPerUnit = 10;
-  camera.object().position = {3, 4};
-  EXPECT_EQ(camera.toScreen({3, 4}), (Vec2{500, 250}));
-  EXPECT_FLOAT_EQ(camera.orthographicSize, 10);  // 200 pixels high
-  EXPECT_NEAR(camera.toScreen({3, 14}).y, 500, 0.01f);
-  const Vec2 back = camera.toWorld(camera.toScreen({-2, 7}));
-  EXPECT_NEAR((back - Vec2{-2, 7}).length(), 0, 0.001f);
-  show(kBlue, {3, 4}, 0);
-  const auto small = camera.picture(50, 50);
-  EXPECT_EQ(small->row(25)[25], kBlue);
-  EXPECT_EQ(small->row(2)[2], kBlack);
+  EXPECT_EQ(pictures.find("no-such"), nullptr);
+  EXPECT_EQ(pictures.find("no-such"), nullptr);
+  EXPECT_EQ(log, "There is no picture 'no-such'\n");
 }

@@ -1,0 +1,128 @@
+#include "Engine/Draw/Camera.h"
+#include "Tests/Engine/Draw/DrawFixture.h"
+
+using namespace eng;
+
+struct ScreenTest : DrawTest {
+  std::uint32_t pixel(Vec2 at) {
+    const auto picture = screen.picture();
+    return picture->row(picture->height - 1 - static_cast<int>(at.y))[static_cast<int>(at.x)];
+  }
+  Screen& screen = the<Screen>();
+};
+
+struct Box : Layer {
+  explicit Box(Colour colour, bool fails = false) : colour(colour), fails(fails) {}
+  bool changed() override { return std::exchange(stale, false); }
+  void paint(const Painter& painter) override {
+    ++paints;
+    if (fails)
+      throw std::runtime_error("broken layer");
+    painter.box({10, 10, 5, 5}, colour);
+  }
+  Colour colour;
+  bool fails, stale = true;
+  int paints = 0;
+};
+
+TEST_F(ScreenTest, LayersLieInOrderAndArePaintedOnlyWhenOneHasChanged) {
+  Box low({255, 0, 0, 255}), high({0, 255, 0, 255}), broken({}, true);
+  screen.add(high, 5);
+  screen.add(broken, 1);
+  screen.add(low, -5);
+  EXPECT_EQ(pixel({12, 12}), 0xff00ff00);
+  EXPECT_EQ(pixel({12, 20}), 0xff000000);
+  EXPECT_EQ(low.paints, 1);
+  EXPECT_NE(log.find("broken layer"), std::string::npos);
+  high.stale = true;
+  screen.list();
+  EXPECT_EQ(low.paints, 2);
+  screen.remove(high);
+  EXPECT_EQ(pixel({12, 12}), 0xffff0000);
+  screen.remove(low);
+  screen.remove(broken);
+}
+
+TEST_F(ScreenTest, TheInterfaceAlwaysFits) {
+  for (const auto& [width, height, scale] :
+       {std::tuple{1920, 1080, 1.f}, {1280, 720, 0.6667f}, {2340, 1080, 1.f}, {1024, 768, 0.5333f}}) {
+    screen.resize(width, height);
+    EXPECT_NEAR(screen.scale(), scale, 0.001f);
+  }
+}
+
+struct CameraTest : ScreenTest {
+  SpriteRenderer& show(std::shared_ptr<const Texture> texture, Vec2 at, int order) {
+    SceneObject& object = engine.makeEmpty("sprite");
+    object.position = at;
+    auto& renderer = object.add<SpriteRenderer>();
+    renderer.sprite = std::make_shared<const Sprite>(Sprite::whole(std::move(texture), 1));
+    renderer.sortingOrder = order;
+    return renderer;
+  }
+  Camera& camera = engine.makeEmpty("camera").add<Camera>();
+};
+
+TEST_F(CameraTest, WorldAndScreenAgree) {
+  camera.orthographicSize = 10;
+  camera.object().position = {3, 4};
+  EXPECT_EQ(camera.toScreen({3, 4}), (Vec2{960, 540}));
+  EXPECT_EQ(camera.toScreen({3, 14}), (Vec2{960, 1080}));
+  const Vec2 there = camera.toWorld({960 + 54, 540});
+  EXPECT_NEAR(there.x, 4, 0.001f);
+  EXPECT_NEAR(there.y, 4, 0.001f);
+
+  camera.reference = {1920, 1080};  // 64 units are 1080 pixels
+  camera.pixelsPerUnit = 16.875f;
+  for (const auto& [width, height, size] :
+       {std::tuple{1920, 1080, 32.f}, {1280, 720, 32.f}, {2340, 1080, 32.f}, {1024, 768, 42.667f}}) {
+    screen.resize(width, height);
+    camera.toScreen({});
+    EXPECT_NEAR(camera.orthographicSize, size, 0.01f);
+  }
+}
+
+TEST_F(CameraTest, SpritesLieInTheirOrderAndTurnWithTheirParents) {
+  screen.resize(8, 8);
+  camera.orthographicSize = 4;  // a unit is a pixel
+  const auto arrow = bitmapOf({"rg", "bb"});
+  SpriteRenderer& sprite = show(arrow, {0, 0}, 1);
+  show(bitmapOf({"ww", "ww"}), {1, 0}, 0);
+  const auto middle = [&] {
+    auto rows = rowsOf(*screen.picture());
+    return std::vector{rows[3].substr(3, 3), rows[4].substr(3, 3)};
+  };
+  EXPECT_EQ(middle(), (std::vector<std::string>{"rgw", "bbw"}));
+  SceneObject& parent = engine.makeEmpty("parent");
+  sprite.object().setParent(parent);
+  parent.angle = 90;
+  EXPECT_EQ(middle(), (std::vector<std::string>{"gbw", "rbw"}));
+  sprite.sortingOrder = -1;
+  EXPECT_EQ(middle(), (std::vector<std::string>{"gww", "rww"}));
+  sprite.colour.a = 0;
+  EXPECT_EQ(middle(), (std::vector<std::string>{".ww", ".ww"}));
+  EXPECT_EQ(rowsOf(*camera.picture(4, 8))[3], "..ww");
+}
+
+TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
+  camera.reference = {1920, 1080};
+  camera.pixelsPerUnit = 16.875f;
+  SceneObject& object = engine.makeEmpty("tank");
+  object.add<SpriteRenderer>().sprite = std::make_shared<const Sprite>(Sprite{.picture = "tank-rare-1"});
+  const Picture::Size& size = the<Pictures>().find("tank-rare-1")->sizes.back();
+  const auto& bitmap = the<Pictures>().bitmap(size);
+  EXPECT_EQ(size.size, (Vec2{4, 4}));
+  for (const Vec2 at : {Vec2{0, 0}, Vec2{1.234f, -7.77f}}) {
+    object.position = at;
+    const Vec2 corner = camera.toScreen({at.x - 2, at.y - 2});
+    const auto shown = screen.picture();
+    int same = 0;
+    for (int y = 0; y < 68; ++y)
+      for (int x = 0; x < 68; ++x) {
+        const auto below = [](float from, int step) { return static_cast<int>(std::floor(from + 0.5f)) + step; };
+        const auto drawn = bitmap->row(bitmap->height - 1 - below(size.part.y, y))[below(size.part.x, x)];
+        same += drawn >> 24 < 255 || drawn == shown->row(1079 - below(corner.y, y))[below(corner.x, x)];
+      }
+    EXPECT_EQ(same, 68 * 68);
+  }
+}
