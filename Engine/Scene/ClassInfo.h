@@ -42,12 +42,13 @@ struct ClassInfo {
   void* (*makeAsset)() = nullptr;
   void (*dropAsset)(void*) = nullptr;
   bool replicated = false, onlyForClients = false, onObject = false;
-  bool hasCreated = false, hasDisplay = false, hasUpdate = false, hasLateUpdate = false;
+  bool hasCreated = false, hasDisplay = false, hasUpdate = false, hasLateUpdate = false, hasContentsChanged = false;
   std::vector<Field> fields;  // these lists begin with those of the base class
   std::vector<Operation> operations;
   std::vector<PartInfo> parts;
-  void (*prepare)(Component&) = nullptr;  // right after its construction
-  std::shared_ptr<NetClass> net;          // replicated fields and calls, for Engine/Net
+  const ClassInfo& (*beside)() = nullptr;  // a component that its object gets as well
+  void (*prepare)(Component&) = nullptr;   // right after its construction
+  std::shared_ptr<NetClass> net;           // replicated fields and calls, for Engine/Net
 
   const Field* field(std::string_view fieldName) const;
   bool is(const ClassInfo& other) const {

@@ -121,6 +121,11 @@ struct Describer {
   Describer& operation(const char* name) {
     return add<Member>(name, Member);
   }
+  template <class T>
+  Describer& beside() {  // its object has a T as well
+    type.beside = &T::info;
+    return *this;
+  }
   Describer& onObject() {  // its fields are written as attributes of the object itself
     type.onObject = true;
     return *this;
@@ -146,6 +151,7 @@ struct Describer {
     type.hasDisplay = !std::is_same_v<decltype(&S::display), Hook>;
     type.hasUpdate = !std::is_same_v<decltype(&S::update), Hook>;
     type.hasLateUpdate = !std::is_same_v<decltype(&S::lateUpdate), Hook>;
+    type.hasContentsChanged = !std::is_same_v<decltype(&S::contentsChanged), Hook>;
     S::describe(Describer{type});
     return type;
   }

@@ -172,6 +172,8 @@ SceneObject& Engine::build(const Template& from, SceneObject* parent, bool inact
         piece.type->prepare(*c);
       *next = c;
       next = &c->next_;
+      if (c->type_->hasContentsChanged)
+        object->listener_ = c;
     }
   for (auto& v : from.values)
     v.assign(memory + v.at, v.value.get());
@@ -198,6 +200,14 @@ void Engine::create(Component& c) {
 }
 Component& SceneObject::add(const ClassInfo& type) {
   Engine& engine = Engine::current();
+  const auto has = [&](const ClassInfo& wanted) {
+    Component* c = components_;
+    while (c && !c->type().is(wanted))
+      c = c->next_;
+    return c;
+  };
+  if (type.beside && &type.beside() != &type && !has(type.beside()))
+    add(type.beside());
   if (!type.make)
     throw std::logic_error("no object can have a component " + type.fullName);
   char* memory = newBlock(kFirst + type.size);
@@ -211,6 +221,8 @@ Component& SceneObject::add(const ClassInfo& type) {
   while (*last)
     last = &(*last)->next_;
   *last = &c;
+  if (type.hasContentsChanged)
+    listener_ = &c;
   engine.connectParts(c);
   engine.create(c);
   refreshComponent(c);
@@ -236,6 +248,7 @@ void Engine::setRunning(Component& c, bool yes) {
     return;
   c.running_ = yes;
   c.ready_ = false;
+  c.object_->changed();
   if (!yes) {
     guarded(c, "becameInactive", [&] { c.becameInactive(); });
     c.whileActive_.clear();
@@ -316,6 +329,8 @@ void Engine::end(const std::vector<Object*>& roots) {
     for (Component** place = &c.object_->components_; *place; place = &(*place)->next_)
       if (*place == &c && c.removed_) {
         *place = c.next_;
+        if (c.object_->listener_ == &c)
+          c.object_->listener_ = nullptr;
         break;
       }
   });

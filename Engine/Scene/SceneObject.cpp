@@ -40,6 +40,8 @@ void SceneObject::enter(SceneObject& parent, SceneObject* before) {
   (previous_ ? previous_->next_ : parent.firstChild_) = this;
   (next_ ? next_->previous_ : parent.lastChild_) = this;
   ++parent.changes_;
+  parent.changed();
+  changed();
 }
 void SceneObject::leave() {
   if (!parent_)
@@ -47,7 +49,9 @@ void SceneObject::leave() {
   (previous_ ? previous_->next_ : parent_->firstChild_) = next_;
   (next_ ? next_->previous_ : parent_->lastChild_) = previous_;
   ++parent_->changes_;
+  const SceneObject& parent = *parent_;
   parent_ = previous_ = next_ = nullptr;
+  parent.changed();
 }
 void SceneObject::setParent(SceneObject& parent, Keep keep) {
   if (parent.isBelow(*this))
@@ -109,6 +113,8 @@ void SceneObject::refresh() {
   if (now == active_)
     return;
   active_ = now;
+  if (parent_)
+    parent_->changed();
   for (Component* c = components_; c; c = c->next_)
     refreshComponent(*c);
   // A hook may have moved children or switched this object again: go on from the first one, since `refresh` leaves
@@ -123,6 +129,7 @@ void SceneObject::refreshComponent(Component& c) {
   if (c.born_)
     Engine::current().setRunning(c, active_ && c.enabled_ && !dying_);
 }
+void SceneObject::tellListener() const { listener_->contentsChanged(); }
 void SceneObject::destroy() {
   if (!std::exchange(dying_, true))
     Engine::current().dying_.push_back(this);

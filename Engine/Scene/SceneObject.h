@@ -112,9 +112,15 @@ class SceneObject final : public Object {
   void leave();
   void refresh();  // tells the components whether they are active
   void refreshComponent(Component& component);
+  void changed() const {
+    if (listener_)
+      tellListener();
+  }
+  void tellListener() const;
 
   SceneObject *parent_ = nullptr, *firstChild_ = nullptr, *lastChild_ = nullptr, *previous_ = nullptr, *next_ = nullptr;
   Component* components_ = nullptr;
+  Component* listener_ = nullptr;  // the one that overrides contentsChanged
   const Template* madeFrom_ = nullptr;
   std::uint32_t changes_ = 0;  // of the list of children
   bool activeSelf_ = true, active_ = false, dying_ = false;

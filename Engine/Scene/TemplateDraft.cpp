@@ -280,6 +280,8 @@ void TemplateDraft::component(xml_node x, const Env& env, const Place& at, bool 
   else
     fail(at, ": there is no component '" + std::string(x.name()) + "'; the nearest are" +
                  choices(x.name(), namesOf(classes(), [](auto* c) { return c->make ? c->name : ""; })));
+  if (type->beside)
+    piece(at.node, type->beside(), at);
   auto& texts = piece(at.node, *type, at).fields;
   for (auto a : x.attributes())
     if (a.name() != std::string_view("client")) {
