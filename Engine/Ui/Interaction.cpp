@@ -1,0 +1,316 @@
+#include "Engine/Ui/Interaction.h"
+#include <algorithm>
+#include "Engine/Scene/Engine.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Group.h"
+#include "Engine/Ui/ScrollView.h"
+#include "Engine/Ui/Tree.h"
+
+namespace eng {
+static constexpr float kDragStart = 12;  // units
+
+Interaction::Interaction() {
+  subscriptions_.on(the<Input>().events, [this](const InputEvent& event) { handle(event); });
+  subscriptions_.on(Engine::current().draw, [this] {
+    for (Canvas* canvas : std::vector(canvases_))
+      canvas->settle();
+  });
+}
+void Interaction::add(Canvas& canvas) {
+  canvases_.insert(
+      std::ranges::upper_bound(canvases_, canvas.order.value, {}, [](Canvas* c) { return c->order.value; }), &canvas);
+}
+void Interaction::remove(Canvas& canvas) { std::erase(canvases_, &canvas); }
+
+// ---- what lies under the pointer
+void collectUnder(const Layout& layout, Vec2 local, std::vector<Layout*>& found) {
+  const Rect rect = layout.rect();
+  const bool within = rect.contains(local);
+  bool takes = false, clips = false, touchable = true;
+  eachWidget(layout.object(), [&](Widget& widget) {
+    takes |= widget.takesPointer();
+    clips |= widget.clips();
+    if (const Group* group = &widget.type() == &Group::info() ? static_cast<Group*>(&widget) : nullptr)
+      touchable &= group->touchable.value;
+  });
+  if (!touchable || (clips && !within))
+    return;
+  for (SceneObject* c = layout.object().lastChild(); c; c = c->previous())
+    if (c->activeSelf()) {
+      const Layout& child = Layout::of(*c);
+      const Affine place = child.placement(rect.size(), layout.pivot());
+      if (!child.isCanvas() && place.area() != 0)
+        collectUnder(child, place.inverse()(local), found);
+    }
+  if (within && takes)
+    found.push_back(const_cast<Layout*>(&layout));
+}
+std::vector<Layout*> Interaction::under(Vec2 pixels) const {
+  std::vector<Layout*> found;
+  for (std::size_t i = canvases_.size(); i-- > 0;) {
+    canvases_[i]->settle();
+    collectUnder(canvases_[i]->layout(), canvases_[i]->toScreen().inverse()(pixels), found);
+  }
+  return found;
+}
+Interaction::Chain Interaction::chainAt(Vec2 pixels) const {
+  Chain chain;
+  const auto found = under(pixels);
+  for (Layout* l = found.empty() ? nullptr : found.front(); l; l = l->get<Canvas>() ? nullptr : l->parent())
+    chain.emplace_back(l);
+  return chain;
+}
+
+// ---- telling widgets
+bool Interaction::tell(const Ref<Layout>& target, const PointerEvent& event) const {
+  if (!target || !target->object().active())
+    return false;
+  std::vector<Ref<Widget>> widgets;
+  eachWidget(target->object(), [&](Widget& widget) { widgets.emplace_back(&widget); });
+  bool meant = false;
+  for (const Ref<Widget>& widget : widgets)
+    try {
+      meant |= widget && widget->pointer(event);
+    } catch (const Cancelled&) {
+      meant = true;
+    } catch (...) {
+      logError("{} on '{}': {}", widget->type().name, widget->object().path(), textOf(std::current_exception()));
+      meant = true;
+    }
+  return meant;
+}
+Ref<Layout> Interaction::bubble(const Chain& chain, const PointerEvent& event, std::size_t from) const {
+  for (std::size_t i = from; i < chain.size(); ++i)
+    if (tell(chain[i], event))
+      return chain[i];
+  return {};
+}
+
+// ---- mouse and fingers
+void Interaction::handle(const InputEvent& event) {
+  switch (event.kind) {
+    case InputEvent::PointerDown: return down(event);
+    case InputEvent::PointerMove: return move(event);
+    case InputEvent::PointerUp:
+    case InputEvent::PointerGone: return up(event);
+    case InputEvent::Wheel:
+      bubble(chainAt(event.at), {.kind = PointerEvent::Wheel, .at = event.at, .moved = event.wheel});
+      return hover(chainAt(event.at));
+    case InputEvent::KeyDown:
+    case InputEvent::KeyRepeat:
+    case InputEvent::Text: key(event); return;
+    case InputEvent::KeyUp: return;
+  }
+}
+void Interaction::hover(Chain now) {
+  const Chain before = std::exchange(hovered_, now);
+  const PointerEvent leave{.kind = PointerEvent::Leave, .at = mouse_}, enter{.kind = PointerEvent::Enter, .at = mouse_};
+  for (const Ref<Layout>& one : before)
+    if (!std::ranges::count(now, one))
+      tell(one, leave);
+  for (const Ref<Layout>& one : now)
+    if (!std::ranges::count(before, one))
+      tell(one, enter);
+}
+void Interaction::down(const InputEvent& event) {
+  mouse_ = event.at;
+  Press press{.pointer = event.pointer,
+              .button = event.button,
+              .from = event.at,
+              .last = event.at,
+              .chain = chainAt(event.at),
+              .pressed = {},
+              .drags = {}};
+  hover(press.chain);
+  const bool showed = std::exchange(showsFocus_, false);
+  Selectable* next = nullptr;
+  for (const Ref<Layout>& one : press.chain)
+    if (Selectable* widget = one ? one->get<Selectable>() : nullptr; widget && !next && widget->isUsable()) {
+      const Canvas* canvas = one->canvas();
+      next = widget->types() || (canvas && canvas->keys) ? widget : nullptr;
+    }
+  if (showed && focused())
+    focused()->refresh(Affects::Picture);
+  focus(next);
+  press.pressed = bubble(press.chain, {.kind = PointerEvent::Down,
+                                       .pointer = event.pointer,
+                                       .button = event.button,
+                                       .at = event.at,
+                                       .moved = {},
+                                       .from = event.at});
+  std::erase_if(presses_, [&](const Press& p) { return p.pointer == event.pointer && p.button == event.button; });
+  presses_.push_back(std::move(press));
+}
+void Interaction::move(const InputEvent& event) {
+  if (event.pointer == 0 || !presses_.empty()) {
+    mouse_ = event.at;
+    hover(chainAt(event.at));
+  }
+  for (std::size_t i = 0; i < presses_.size(); ++i) {
+    if (presses_[i].pointer != event.pointer)
+      continue;
+    Press press = presses_[i];  // a widget may do anything meanwhile
+    const PointerEvent drag{.kind = PointerEvent::Drag,
+                            .pointer = press.pointer,
+                            .button = press.button,
+                            .at = event.at,
+                            .moved = event.at - press.last,
+                            .from = press.from};
+    if (press.drags)
+      tell(press.drags, drag);
+    else if (press.pressed && tell(press.pressed, drag))
+      press.drags = press.pressed;
+    else if ((event.at - press.from).length() > kDragStart * the<Screen>().scale()) {
+      const auto at = std::ranges::find(press.chain, press.pressed);
+      const auto from = press.pressed && at != press.chain.end() ? at - press.chain.begin() + 1 : 0;
+      press.drags = bubble(press.chain, drag, static_cast<std::size_t>(from));
+      if (press.drags) {
+        PointerEvent cancel = drag;
+        cancel.kind = PointerEvent::Cancel;
+        tell(std::exchange(press.pressed, {}), cancel);
+      }
+    }
+    press.last = event.at;
+    if (i < presses_.size() && presses_[i].pointer == event.pointer)
+      presses_[i] = std::move(press);
+  }
+}
+void Interaction::up(const InputEvent& event) {
+  const bool gone = event.kind == InputEvent::PointerGone;
+  std::vector<Press> ended;
+  std::erase_if(presses_, [&](Press& press) {
+    const bool ends = press.pointer == event.pointer && (gone || press.button == event.button);
+    if (ends)
+      ended.push_back(std::move(press));
+    return ends;
+  });
+  for (const Press& press : ended) {
+    PointerEvent end{.kind = gone ? PointerEvent::Cancel : PointerEvent::Up,
+                     .pointer = press.pointer,
+                     .button = press.button,
+                     .at = event.at,
+                     .moved = event.at - press.last,
+                     .from = press.from};
+    const Chain now = gone ? Chain() : chainAt(event.at);
+    if (press.drags && press.drags != press.pressed)
+      tell(press.drags, end);
+    tell(press.pressed, end);
+    const bool strayed = press.drags && (event.at - press.from).length() > kDragStart * the<Screen>().scale();
+    end.kind = PointerEvent::Click;
+    if (const auto at = std::ranges::find(now, press.pressed); press.pressed && !strayed && at != now.end())
+      bubble(now, end, static_cast<std::size_t>(at - now.begin()));
+  }
+  hover(gone || event.pointer ? Chain() : chainAt(event.at));
+}
+
+// ---- the keyboard
+void Interaction::focus(Selectable* widget) {
+  Selectable* before = focus_.get();
+  if (before == widget)
+    return;
+  focus_ = widget;
+  const auto tellOf = [](Selectable& one, const Event<>& event) {
+    one.refresh(Affects::Picture);
+    try {
+      event();
+    } catch (...) {
+      logError("{} on '{}': {}", one.type().name, one.object().path(), textOf(std::current_exception()));
+    }
+  };
+  if (before)
+    tellOf(*before, before->lostFocus);
+  if (widget && focus_ == widget)
+    tellOf(*widget, widget->gotFocus);
+}
+bool Interaction::key(const InputEvent& event) {
+  Selectable* now = focused();
+  const auto guarded = [&](auto call) {
+    try {
+      return call();
+    } catch (...) {
+      logError("{} on '{}': {}", now->type().name, now->object().path(), textOf(std::current_exception()));
+      return true;
+    }
+  };
+  const bool driven = now && now->layout().canvas() && !now->layout().canvas()->keys;
+  if (now && (!driven || now->types()) && guarded([&] { return now->key(event); }))
+    return true;
+  if (event.kind == InputEvent::Text || event.modifiers & ~Shift)
+    return false;
+  switch (event.key) {
+    case Key::Tab: go(event.modifiers & Shift ? Way::Previous : Way::Next); return true;
+    case Key::LeftArrow: go(Way::Left); return true;
+    case Key::RightArrow: go(Way::Right); return true;
+    case Key::UpArrow: go(Way::Up); return true;
+    case Key::DownArrow: go(Way::Down); return true;
+    case Key::Return:
+    case Key::KeypadEnter:
+    case Key::Space:  // only what is marked: a button that was clicked is not pressed again by chance
+      return event.kind == InputEvent::KeyDown && now && showsFocus_ && !driven && isReachable(*now) && guarded([&] {
+               now->press();
+               return true;
+             });
+    default: return false;
+  }
+}
+
+static Rect onScreen(const Layout& layout) {
+  const auto corners = layout.corners();
+  const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+  const auto [low, high] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+  return {left, low, right - left, high - low};
+}
+// Where the pointer can get, the keys can get too, so they stay in an open window; and to what can be scrolled there.
+bool Interaction::isReachable(const Selectable& widget) const {
+  if (!widget.active() || !widget.isUsable() || !widget.takesPointer())
+    return false;
+  const Layout* seen = &widget.layout();
+  for (const Layout* l = seen->parent(); l; l = l->parent())
+    if (ScrollView* view = l->get<ScrollView>(); view && !onScreen(*l).contains(onScreen(*seen).centre()))
+      seen = l;
+  const auto found = under(onScreen(*seen).centre());
+  return !found.empty() && found.front()->object().isBelow(seen->object());
+}
+void Interaction::go(Way way) {
+  std::vector<Selectable*> all;
+  for (const Canvas* canvas : canvases_)
+    if (canvas->keys)
+      for (Selectable* widget : canvas->object().allBelow<Selectable>(false))
+        if (widget->layout().canvas() == canvas && isReachable(*widget))
+          all.push_back(widget);
+  if (all.empty())
+    return;
+  const auto now = std::ranges::find(all, focused());
+  Selectable* next = all.front();
+  if (now != all.end() && (way == Way::Next || way == Way::Previous)) {
+    const std::size_t count = all.size(), at = static_cast<std::size_t>(now - all.begin());
+    next = all[(at + (way == Way::Next ? 1 : count - 1)) % count];
+  } else if (now != all.end()) {
+    next = *now;
+    const Rect from = onScreen((*now)->layout());
+    float best = INFINITY;
+    for (Selectable* widget : all) {
+      if (widget == *now)
+        continue;
+      const Rect to = onScreen(widget->layout());
+      const Vec2 way2 = to.centre() - from.centre();
+      const float gapX = std::max({0.f, to.x - from.right(), from.x - to.right()});
+      const float gapY = std::max({0.f, to.y - from.top(), from.y - to.top()});
+      const bool across = way == Way::Left || way == Way::Right;
+      const float ahead = way == Way::Left ? -way2.x : way == Way::Right ? way2.x : way == Way::Up ? way2.y : -way2.y;
+      if (ahead <= 0 || ((across ? gapX : gapY) <= 0 && (across ? gapY : gapX) > 0))
+        continue;
+      const float distance = ahead + 4 * (across ? gapY : gapX) + std::abs(across ? way2.y : way2.x) / 4;
+      if (distance < best) {
+        best = distance;
+        next = widget;
+      }
+    }
+  }
+  showsFocus_ = true;
+  next->refresh(Affects::Picture);
+  focus(next);
+  if (ScrollView* view = next->object().parent() ? next->object().parent()->getAbove<ScrollView>() : nullptr)
+    view->reveal(next->layout());
+}
+}  // namespace eng

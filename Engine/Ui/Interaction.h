@@ -1,0 +1,62 @@
+// Turns what the player does into events of widgets, and knows which one the keys go to. Each engine has one, made with
+// its first canvas. It hears of everything through the Input, so that is how tests drive it:
+//
+//   the<Input>().put({.kind = InputEvent::PointerDown, .at = button->layout().toScreen({})});
+//   engine.step(0.02);
+//
+// An event goes to the topmost widget under the pointer that takes it, then outwards until one says that it was meant
+// for it. What a widget throws is logged, and everything goes on.
+#pragma once
+#include <vector>
+#include "Engine/Ui/Selectable.h"
+#include "Engine/Window/Input.h"
+
+namespace eng {
+class Canvas;
+
+class Interaction {
+ public:
+  Interaction();
+
+  std::vector<Layout*> under(Vec2 pixels) const;  // all that takes the pointer there, the topmost first
+  bool isOverUi(Vec2 pixels) const { return !under(pixels).empty(); }
+
+  Selectable* focused() const { return focus_.get(); }
+  void focus(Selectable* widget);                  // none: the keys go to nobody
+  bool showsFocus() const { return showsFocus_; }  // since the keyboard was used to get about
+
+ private:
+  friend class Canvas;
+  using Chain = std::vector<Ref<Layout>>;  // an object and what it lies in, outwards
+  struct Press {
+    int pointer, button;
+    Vec2 from, last;
+    Chain chain;
+    Ref<Layout> pressed;  // took the press
+    Ref<Layout> drags;    // gets all movements until the end
+  };
+  enum class Way { Next, Previous, Left, Right, Up, Down };
+
+  void add(Canvas& canvas);
+  void remove(Canvas& canvas);
+  void handle(const InputEvent& event);
+  void down(const InputEvent& event);
+  void move(const InputEvent& event);
+  void up(const InputEvent& event);
+  void hover(Chain chain);
+  bool key(const InputEvent& event);
+  void go(Way way);
+  bool isReachable(const Selectable& widget) const;
+  Chain chainAt(Vec2 pixels) const;
+  Ref<Layout> bubble(const Chain& chain, const PointerEvent& event, std::size_t from = 0) const;
+  bool tell(const Ref<Layout>& target, const PointerEvent& event) const;
+
+  std::vector<Canvas*> canvases_;  // from below
+  std::vector<Press> presses_;
+  Chain hovered_;
+  Vec2 mouse_;
+  Ref<Selectable> focus_;
+  bool showsFocus_ = false;
+  Subscriptions subscriptions_;
+};
+}  // namespace eng

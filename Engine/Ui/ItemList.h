@@ -1,0 +1,55 @@
+// A scroll view with one item for each value. Only those that can be seen exist, and they are used again for others, so
+// a list may be as long as it likes. All items have the size of the first.
+//
+//   void display() override { tanks->show<TankCard>(garage.tanks()); }      // TankCard::show(const Tank&) fills a card
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+#include "Engine/Ui/Edges.h"
+#include "Engine/Ui/ScrollView.h"
+
+namespace eng {
+class ItemList : public ScrollView {
+  DESCRIBED(ItemList)
+ public:
+  const Template* item = nullptr;
+  Sized<int> columns{this, 1};  // 0: as many as fit
+  Sized<Vec2> gap{this, {16, 16}};
+  bool stretches = false;  // items share the whole width
+
+  template <class Card, class Values>
+  void show(const Values& values) {
+    using Value = std::decay_t<decltype(*std::begin(values))>;
+    auto kept = std::make_shared<std::vector<Value>>(std::begin(values), std::end(values));
+    const std::size_t count = kept->size();
+    fill(count, [kept](SceneObject& object, std::size_t i) { object.get<Card>()->show((*kept)[i]); });
+  }
+  void fill(std::size_t count, std::function<void(SceneObject& item, std::size_t index)> show);
+
+  Shown<int> selected{this, -1};
+  Event<int> click;  // an item that is a button
+  std::size_t count() const { return count_; }
+  SceneObject* at(std::size_t index) const;  // none while it can't be seen
+  void reveal(std::size_t index);
+  using ScrollView::reveal;
+
+  void refresh(Affects what) override;
+
+ protected:
+  float contentLength(Vec2 size) override;
+  void moved() override;
+
+ private:
+  struct Row {
+    Ref<SceneObject> object;
+    std::size_t index = kNoIndex;  // of what it shows
+  };
+  static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
+  Row& row(std::size_t slot);
+  std::function<void(SceneObject&, std::size_t)> show_;
+  std::size_t count_ = 0, across_ = 1;
+  Vec2 cell_;
+  std::vector<Row> rows_;  // an item is shown by the row of its index modulo their number
+};
+}  // namespace eng

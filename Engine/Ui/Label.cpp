@@ -1,0 +1,82 @@
+#include "Engine/Ui/Label.h"
+#include <cmath>
+#include "Engine/Draw/Terms.h"
+#include "Engine/Scene/Describe.h"
+
+namespace eng {
+CLASS(Label, Graphic, "Label") {
+  c.field("text", &Self::text).field("type", &Self::type).field("align", &Self::align).field("stands", &Self::stands);
+  c.field("wraps", &Self::wraps).field("markup", &Self::markup).field("smallest", &Self::smallest);
+  c.field("term", &Self::term);
+}
+
+// ---- terms
+void Label::created() {
+  on(the<Terms>().changed, [this] { translate(); });
+  translate();
+}
+void Label::setValue(const std::string& name, std::string value) {
+  values_[name] = std::move(value);
+  translate();
+}
+void Label::translate() {
+  translated_ = term.value;
+  if (term.value.empty())
+    return;
+  std::string now = the<Terms>().text(term.value);
+  for (auto& [name, value] : values_) {
+    const std::string mark = "{" + name + "}";
+    for (std::size_t at = 0; (at = now.find(mark, at)) != now.npos; at += value.size())
+      now.replace(at, mark.size(), value);
+  }
+  text = std::move(now);
+}
+void Label::refresh(Affects what) {
+  if (what == Affects::Size)
+    measured_.valid = painted_.valid = false;
+  if (term.value != translated_)
+    translate();
+  Graphic::refresh(what);
+}
+
+// ---- the text in its place
+static const TypeStyle& plainType() {
+  static const TypeStyle plain;
+  return plain;
+}
+const TextLayout& Label::laid(const TextRoom& room, Laid& in) const {
+  if (!in.valid || !(in.room == room)) {
+    const TypeStyle& style = type.value ? *type.value : plainType();
+    in = {room, TextLayout(text.value, style.text(), room), true};
+  }
+  return in.text;
+}
+Vec2 Label::measure(float room) {
+  if (text.value.empty())
+    return {0, (type.value ? *type.value : plainType()).line};
+  TextRoom free{.wraps = wraps.value, .markup = markup.value};
+  if (free.wraps && !std::isinf(room))
+    free.width = room;
+  const Vec2 size = laid(free, measured_).size;
+  return {std::ceil(size.x), size.y};
+}
+Vec2 Label::preferredSize() const { return const_cast<Label*>(this)->measure(kAnyRoom); }
+
+void Label::paint(const Inside& inside) const {
+  if (text.value.empty())
+    return;
+  const TypeStyle& style = type.value ? *type.value : plainType();
+  const Rect& r = inside.rect;
+  const TextRoom room{.width = r.width,
+                      .height = std::max(r.height, style.line),
+                      .align = align.value,
+                      .wraps = wraps.value,
+                      .smallest = smallest.value > 0 ? smallest.value : std::min(style.smallest, style.size),
+                      .cuts = true,
+                      .markup = markup.value};
+  const TextLayout& shown = laid(room, painted_);
+  const float free = r.height - shown.size.y;
+  const float down = stands.value == Align::Start ? 0 : stands.value == Align::End ? free : std::floor(free / 2);
+  inside.painter.text(shown, {r.x, r.top() - down}, colour.value.in(inside.colour));
+}
+}  // namespace eng

@@ -1,0 +1,43 @@
+// A text. It is as large as it needs to be, or as its place allows: one that is too long is set smaller, then cut.
+#pragma once
+#include <map>
+#include "Engine/Draw/TextLayout.h"
+#include "Engine/Ui/Graphic.h"
+
+namespace eng {
+class Label : public Graphic {
+  DESCRIBED(Label)
+ public:
+  Label() { colour.value = Tint::inherited(); }
+  Sized<std::string> text{this};
+  Sized<const TypeStyle*> type{this};
+  Shown<Align> align{this};
+  Shown<Align> stands{this, Align::Middle};  // up and down in its place: start is the top
+  Sized<bool> wraps{this};
+  Sized<bool> markup{this};     // <color=green>...</color>; texts from outside go through escapeMarkup first
+  Sized<float> smallest{this};  // of the type size, when the text is too long; 0: as its type says
+
+  // Translates the text, and does so again in another language or with other values: "{name}" in the translation.
+  Shown<std::string> term{this};
+  void setValue(const std::string& name, std::string value);
+
+  Vec2 preferredSize() const;  // of the text as it is now, without a limit
+
+  Vec2 measure(float room) override;
+  void paint(const Inside& inside) const override;
+  void refresh(Affects what) override;
+
+ private:
+  void created() override;
+  struct Laid {
+    TextRoom room;
+    TextLayout text;
+    bool valid = false;
+  };
+  void translate();
+  const TextLayout& laid(const TextRoom& room, Laid& in) const;
+  std::map<std::string, std::string> values_;
+  std::string translated_;  // the term that the text comes from
+  mutable Laid measured_, painted_;
+};
+}  // namespace eng

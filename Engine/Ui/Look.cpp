@@ -1,0 +1,54 @@
+#include "Engine/Ui/Look.h"
+#include "Engine/Base/Text.h"
+#include "Engine/Ui/Edges.h"
+
+namespace eng {
+ASSET(TypeStyle, "TypeStyle") {
+  c.field("font", &Self::font).field("size", &Self::size).field("line", &Self::line).field("smallest", &Self::smallest);
+}
+TextStyle TypeStyle::text() const { return {&the<Fonts>().named(font), size, line}; }
+
+ASSET(Look, "Look") {
+  c.field("normal", &Self::normal).field("hover", &Self::hover).field("pressed", &Self::pressed);
+  c.field("off", &Self::off).field("selected", &Self::selected).field("ring", &Self::ring).field("focus", &Self::focus);
+  c.field("typing", &Self::typing).field("wrong", &Self::wrong);
+  c.field("tint", &Self::tint).field("colour", &Self::colour).field("colourHover", &Self::colourHover);
+  c.field("colourPressed", &Self::colourPressed).field("colourOff", &Self::colourOff);
+  c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks);
+}
+const std::string& Look::plate(State state) const {
+  const std::string* all[] = {&normal, &hover, &pressed, &off, &selected};
+  const std::string& own = *all[static_cast<int>(state)];
+  return own.empty() ? normal : own;
+}
+Colour Look::colourOf(State state, Colour around) const {
+  const Tint* all[] = {&colour, &colourHover, &colourPressed, &colourOff, &colourSelected};
+  return all[static_cast<int>(state)]->in(colour.in(around));
+}
+
+bool TextOf<Tint>::read(const Reading& reading, std::string_view text, Tint& value) {
+  if (text == "inherit") {
+    value = Tint::inherited();
+    return true;
+  }
+  value = {};
+  return TextOf<Colour>::read(reading, text, value.colour);
+}
+
+bool TextOf<Edges>::read(const Reading& reading, std::string_view text, Edges& e) {
+  float v[4];
+  std::size_t count = 0;
+  for (std::string_view word : split(text, ' ')) {
+    if (word.empty())
+      continue;
+    if (count == 4 || !TextOf<float>::read(reading, word, v[count++]))
+      return false;
+  }
+  switch (count) {
+    case 1: e = {v[0], v[0], v[0], v[0]}; return true;
+    case 2: e = {v[0], v[1], v[0], v[1]}; return true;
+    case 4: e = {v[0], v[1], v[2], v[3]}; return true;
+    default: return false;
+  }
+}
+}  // namespace eng

@@ -1,0 +1,19 @@
+#include "Engine/Ui/Plate.h"
+#include "Engine/Scene/Describe.h"
+
+namespace eng {
+CLASS(Plate, Graphic, "Plate") { c.field("look", &Self::look); }
+
+void Plate::enter(Inside& inside) const {
+  if (look.value)
+    inside.colour = look.value->colourOf(State::Normal, inside.colour);
+}
+void Plate::paint(const Inside& inside) const {
+  const Painter& painter = inside.painter;
+  const Colour tint = colour.value.in(inside.colour);
+  if (!look.value)
+    painter.box(inside.rect, tint);
+  else if (const Picture* picture = painter.pictures().find(look.value->normal))
+    painter.plate(*picture, inside.rect, tint);
+}
+}  // namespace eng

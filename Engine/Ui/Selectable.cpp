@@ -1,0 +1,76 @@
+#include "Engine/Ui/Selectable.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Group.h"
+#include "Engine/Ui/Interaction.h"
+
+namespace eng {
+CLASS(Selectable, Widget, "Selectable") {
+  c.field("look", &Self::look).field("usable", &Self::interactable).field("selected", &Self::selected);
+  c.field("gotFocus", &Self::gotFocus).field("lostFocus", &Self::lostFocus);
+}
+
+bool Selectable::isUsable() const { return interactable() && Group::allInteractable(object()); }
+bool Selectable::hasFocus() const { return the<Interaction>().focused() == this; }
+void Selectable::focus() { the<Interaction>().focus(this); }
+void Selectable::blur() {
+  if (hasFocus())
+    the<Interaction>().focus(nullptr);
+}
+void Selectable::becameInactive() {
+  hovered_ = pressed_ = false;
+  blur();
+}
+
+State Selectable::stateIn(bool usable) const {
+  return !usable                ? State::Off
+         : pressed_ && hovered_ ? State::Pressed
+         : selected.value       ? State::Selected
+         : hovered_             ? State::Hover
+                                : State::Normal;
+}
+void Selectable::enter(Inside& inside) const {
+  inside.interactable &= interactable.value;
+  const State state = stateIn(inside.interactable);
+  if (const Look* l = look.value) {
+    inside.colour = l->colourOf(state, inside.colour);
+    if (state == State::Pressed)
+      inside.shift.y -= l->sinks;
+  }
+  if (state == State::Off)
+    inside.pictures = 0.4f;
+}
+static void paintPlate(const Inside& inside, const std::string& name, float outside, Colour tint = {}) {
+  const Painter& painter = inside.painter;
+  const Rect& r = inside.rect;
+  if (const Picture* picture = name.empty() ? nullptr : painter.pictures().find(name))
+    painter.plate(*picture, {r.x - outside, r.y - outside, r.width + 2 * outside, r.height + 2 * outside}, tint);
+}
+void Selectable::paint(const Inside& inside) const {
+  if (const Look* l = look.value)
+    paintPlate(inside, l->plate(stateIn(inside.interactable)), 0, l->tint.in(inside.colour));
+}
+void Selectable::paintOver(const Inside& inside) const {
+  const Look* l = look.value;
+  if (!l)
+    return;
+  if (selected.value)
+    paintPlate(inside, l->ring, 4);
+  if (inside.showsFocus && hasFocus())
+    paintPlate(inside, l->focus, 6);
+}
+
+bool Selectable::pointer(const PointerEvent& event) {
+  const bool before = pressed_ && hovered_, over = hovered_;
+  switch (event.kind) {
+    case PointerEvent::Enter: hovered_ = true; break;
+    case PointerEvent::Leave: hovered_ = false; break;
+    case PointerEvent::Down: pressed_ = event.button == 0; break;
+    case PointerEvent::Up:
+    case PointerEvent::Cancel: pressed_ = false; break;
+    default: break;
+  }
+  if (before != (pressed_ && hovered_) || over != hovered_)
+    refresh(Affects::Picture);
+  return event.kind == PointerEvent::Down;
+}
+}  // namespace eng

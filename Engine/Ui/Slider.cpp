@@ -1,0 +1,67 @@
+#include "Engine/Ui/Slider.h"
+#include <algorithm>
+#include <cmath>
+#include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Layout.h"
+#include "Engine/Window/Input.h"
+
+namespace eng {
+CLASS(Slider, Selectable, "Slider") {
+  c.field("minimum", &Self::minimum).field("maximum", &Self::maximum).field("value", &Self::value);
+  c.field("whole", &Self::whole).field("changed", &Self::changed);
+}
+static constexpr float kKnob = 40;
+
+float Slider::allowed(float v) const {
+  v = std::clamp(whole ? std::round(v) : v, minimum.value, std::max(minimum.value, maximum.value));
+  return std::isnan(v) ? minimum.value : v;
+}
+float Slider::share() const {
+  const float all = maximum.value - minimum.value;
+  return all > 0 ? (value.value - minimum.value) / all : 0;
+}
+void Slider::created() { told_ = value.value = allowed(value.value); }
+void Slider::refresh(Affects what) {
+  Selectable::refresh(what);
+  value.value = allowed(value.value);
+  if (told_ != value.value)
+    changed(told_ = value.value);
+}
+void Slider::setQuietly(float v) {
+  told_ = allowed(v);
+  value = told_;
+}
+bool Slider::key(const InputEvent& event) {
+  const int way = event.key == Key::RightArrow ? 1 : event.key == Key::LeftArrow ? -1 : 0;
+  if (!way || event.kind == InputEvent::Text)
+    return false;
+  value = allowed(value.value + static_cast<float>(way) * (whole ? 1 : (maximum.value - minimum.value) / 20));
+  return true;
+}
+bool Slider::pointer(const PointerEvent& event) {
+  const bool meant = Selectable::pointer(event);
+  if (event.button != 0 || !isUsable() || (event.kind != PointerEvent::Down && event.kind != PointerEvent::Drag))
+    return meant;
+  if (const auto at = layout().fromScreen(event.at)) {
+    const Rect r = layout().rect();
+    value = allowed(minimum.value +
+                    (maximum.value - minimum.value) * (at->x - r.x - kKnob / 2) / std::max(1.f, r.width - kKnob));
+  }
+  return true;
+}
+void Slider::paint(const Inside& inside) const {
+  const Painter& painter = inside.painter;
+  const Rect& r = inside.rect;
+  const auto plate = [&](const char* name, const Rect& at, Colour tint) {
+    if (const Picture* picture = painter.pictures().find(name))
+      painter.plate(*picture, at, tint);
+  };
+  const float x = r.x + share() * (r.width - kKnob), middle = r.centre().y;
+  const Rect track{r.x, middle - 8, r.width, 16};
+  plate("bar-track", track, {});
+  if (x > r.x)
+    plate("bar-fill", {track.x, track.y, x - r.x + kKnob / 2, track.height}, inside.colour);
+  if (const Picture* knob = painter.pictures().find("slider-knob"))
+    painter.picture(*knob, kKnob, {x, middle - kKnob / 2, kKnob, kKnob}, inside.colour);
+}
+}  // namespace eng

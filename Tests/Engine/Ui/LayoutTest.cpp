@@ -1,0 +1,94 @@
+#include "Tests/Engine/Ui/UiFixture.h"
+
+using eng::Layout, eng::Vec2, eng::Rect;
+
+// Where an object lies, from the lower left corner of the canvas.
+static Rect placeOf(const Layout& layout) {
+  const auto corners = layout.corners();
+  return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+}
+
+TEST_F(UiTest, EdgesAndSizesPlaceAnObject) {
+  const struct {
+    std::string attributes;
+    Rect place;
+  } cases[] = {
+      {"fill='0'", {0, 0, 1920, 1080}},
+      {"fill='40 96 20 8'", {40, 8, 1860, 976}},
+      {"fill='10' left='50'", {50, 10, 1860, 1060}},
+      {"left='40' top='128' width='392' height='64'", {40, 888, 392, 64}},
+      {"right='40' bottom='10' width='100' height='50'", {1780, 10, 100, 50}},
+      {"width='200' height='100'", {860, 490, 200, 100}},
+      {"width='200' height='100' position='10 -20'", {870, 470, 200, 100}},
+      {"left='5' right='5' height='100' pivot='0 1'", {5, 490, 1910, 100}},
+      {"", {0, 0, 1920, 1080}},
+  };
+  for (auto& c : cases) {
+    show("<object name='x' " + c.attributes + "/>");
+    EXPECT_EQ(placeOf(get<Layout>("x")), c.place) << c.attributes;
+    canvas->destroyAtOnce();
+  }
+}
+
+TEST_F(UiTest, TheStateOfALayoutCanBeSetInAnyOrder) {
+  show("<object name='outer' left='100' top='100' width='800' height='600'/><object name='x' width='50' height='50'/>");
+  Layout& outer = get<Layout>("outer");
+  Layout& x = get<Layout>("x");
+  x.object().setParent(outer.object());
+  x.setLocalPosition({0, 0});
+  x.setOffsetMin({0, 0});
+  x.setOffsetMax({0, 0});
+  x.setAnchorMin({0, 0});
+  x.setAnchorMax({1, 1});
+  EXPECT_EQ(x.size(), Vec2(800, 600));  // without waiting for a frame
+  EXPECT_EQ(placeOf(x), placeOf(outer));
+
+  x.setPivot({1, 0});
+  x.setAnchorMin({0.5f, 0});
+  x.setAnchorMax({0.5f, 1});
+  x.setOffsetMin({-30, 10});
+  x.setOffsetMax({70, -20});
+  EXPECT_EQ(x.size(), Vec2(100, 570));
+  EXPECT_EQ(x.anchoredPosition(), Vec2(70, 10));
+  EXPECT_EQ(x.offsetMin(), Vec2(-30, 10));
+  EXPECT_EQ(placeOf(x), Rect(100 + 370, 380 + 10, 100, 570));
+
+  x.setSize({40, 40});
+  x.setAnchoredPosition({0, 0});
+  EXPECT_EQ(placeOf(x), Rect(100 + 400 - 40, 380, 40, 40));
+  EXPECT_EQ(x.fromScreen({500, 380}), Vec2(0, 0));
+}
+
+TEST_F(UiTest, RowsAndColumnsShareTheirRoom) {
+  show(R"(
+    <row name='row' fill='0 0 0 980' gap='10' pad='20 0'>
+      <object name='a' width='100' height='40'/> <object name='b' grow='1' height='40'/>
+      <object name='free' right='0' top='0' width='8' height='8'/>
+      <object name='c' width='200' height='20' active='no'/> <object name='d' grow='3'/>
+    </row>
+    <column name='column' left='0' top='200' width='300' gap='8'>
+      <text name='long' wraps='yes' text='a text that needs more than one line in a column as narrow as this one'/>
+      <object name='last' height='10'/>
+    </column>)");
+  EXPECT_EQ(placeOf(get<Layout>("row/a")), Rect(20, 1010, 100, 40));
+  EXPECT_EQ(placeOf(get<Layout>("row/b")).width, (1880 - 120) / 4);
+  EXPECT_EQ(placeOf(get<Layout>("row/free")), Rect(1912, 1072, 8, 8));
+  canvas->find("row/c")->setActive(true);
+  EXPECT_EQ(placeOf(get<Layout>("row/c")).x, 20 + 100 + 10 + (1880.f - 330) / 4 + 10);
+
+  const float text = get<Layout>("column/long").size().y;
+  EXPECT_GE(text, 96);
+  EXPECT_EQ(get<Layout>("column").size(), Vec2(300, text + 18));
+  get<eng::Label>("column/long").text = "short";
+  EXPECT_EQ(get<Layout>("column").size(), Vec2(300, 32 + 18));
+  EXPECT_EQ(get<Layout>("column").wantedSize().y, 32 + 18);
+}
+
+TEST_F(UiTest, ATextTellsItsSizeAtOnce) {
+  show("<text name='x' text='a'/>");
+  auto& label = get<eng::Label>("x");
+  const float narrow = label.preferredSize().x;
+  label.text = "a longer text";
+  EXPECT_GT(label.preferredSize().x, 4 * narrow);
+  EXPECT_EQ(label.layout().size().x, label.preferredSize().x);
+}
