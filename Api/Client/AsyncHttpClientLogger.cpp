@@ -35,11 +35,13 @@ std::size_t EndOfValue(std::string_view json, std::size_t at) {
   }
   return at;
 }
-std::string Unquoted(std::string_view text) {  // its letters may be written as \u0061
-  try {
-    return *eng::JsonValue::parse(text).getIf<std::string>();
+bool IsAmong(const std::vector<std::string_view>& names, std::string_view quoted) {
+  if (quoted.find('\\') == quoted.npos)
+    return std::ranges::count(names, quoted.substr(1, std::max<std::size_t>(quoted.size(), 2) - 2));
+  try {  // its letters may be written as \u0061
+    return std::ranges::count(names, *eng::JsonValue::parse(quoted).getIf<std::string>());
   } catch (const eng::JsonError&) {
-    return {};
+    return false;
   }
 }
 }  // namespace
@@ -51,8 +53,7 @@ std::string MaskMembers(std::string_view json, const std::vector<std::string_vie
     masked += json.substr(at, end - at);
     at = end;
     const std::size_t colon = EndOfBlanks(json, end);
-    if (colon >= json.size() || json[colon] != ':' ||
-        !std::ranges::count(names, Unquoted(json.substr(name, end - name))))
+    if (colon >= json.size() || json[colon] != ':' || !IsAmong(names, json.substr(name, end - name)))
       continue;
     const std::size_t value = EndOfBlanks(json, colon + 1);
     masked += json.substr(end, value - end);

@@ -15,6 +15,12 @@ eng::Shared<UserEvent> Map(const eng::HttpEvent& message) {
     return {};
   }
 }
+template <class... P>
+static std::string NamesOf(const std::variant<P...>*) {
+  std::string names;
+  ((names += (names.empty() ? "" : ", ") + P::Table().Name()), ...);
+  return names;
+}
 Optional<UserEventData> ReadDataFromString(UserEventType eventType, const std::string& data) {
   if (data.empty())
     return {};
@@ -31,7 +37,9 @@ Optional<UserEventData> ReadDataFromString(UserEventType eventType, const std::s
     case UserEventType::GroupOffer: return FromJson<UserEventDataGroupOffer>(data);
     case UserEventType::Notification: return FromJson<UserEventDataNotification>(data);
     case UserEventType::Store: return FromJson<UserEventDataStore>(data);
-    default: throw std::invalid_argument("an event of the type " + ToString(eventType) + " can't carry data");
+    default:
+      throw std::invalid_argument("Invalid instance found. Must be the following types: " +
+                                  NamesOf(static_cast<const UserEventData*>(nullptr)));
   }
 }
 }  // namespace Quarnel::Api::UserEventTransformer
