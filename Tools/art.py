@@ -3,8 +3,11 @@
 
 art.py build               in the build folder: tank pictures below Resources/images, all else in the atlases of Pictures
 art.py list                the names of all pictures, with their frames and sizes
-art.py contact OUT.png     everything on one sheet"""
+art.py contact OUT.png     everything on one sheet
+art.py fight OUT.png       a staged fight on the first map"""
+import base64
 import hashlib
+import json
 import math
 import os
 import random
@@ -108,7 +111,7 @@ class Picture:
 
 
 def evaluated(text, i=0, t=0.):
-    return re.sub(r'\{([^}]*)\}', lambda m: number(eval(m[1], SHAPES, {'i': i, 't': t})), text)
+    return re.sub(r'\{([^}]*)\}', lambda m: number(eval(m[1], SHAPES | {'i': i, 't': t})), text)
 
 
 def pictures_of(path):
@@ -257,26 +260,96 @@ def contact(out):
         sheet.put(crate, x + 44, y + 54, seen * 1.3)
         sheet.put(bonus, x + 44, y + 54, seen * 1.3 * UNIT / BONUS)
         sheet.write(x - 70, y + 110, bonus.name, '#9DB2BC')
-    x, y, row = 20, y + 140, 0
     families = {}
     for picture in drawn:
         if not picture.name.startswith('bonus-') and picture.name != 'ground':
             families.setdefault(picture.family, []).append(picture)
-    for family, frames in sorted(families.items(), key=lambda f: (-f[1][0].height, f[0])):
-        scale = .62 if len(frames) > 1 else .8
-        width, height = (frames[0].width + 8) * scale, frames[0].height * scale
-        if x + max(width * len(frames), 8 * len(family)) > 1900:
-            x, y, row = 20, y + row + 34, 0
+    left = sorted(families.items(), key=lambda f: (-f[1][0].height, f[0]))
+    x, y, row = 20, y + 140, 0
+    while left:  # the next that fits into this row
+        for family, frames in left:
+            scale = .8 if len(frames) == 1 else min(.6, 1880 / len(frames) / (frames[0].width + 8))
+            step, height = (frames[0].width + 8) * scale, frames[0].height * scale
+            width = max(step * len(frames), 8 * len(family) + 30)
+            if x + width <= 1905:
+                break
+        else:
+            x, y, row = 20, y + row + 30, 0
+            continue
+        left.remove((family, frames))
         for i, frame in enumerate(frames):
-            sheet.put(frame, x + width * (i + .5), y + height / 2, scale)
-        sheet.write(x, y + height + 16, family + (f' {frames[0].name[len(family) + 1:]}-{frames[-1].name[len(family) + 1:]}' if len(frames) > 1 else ''))
-        x, row = x + max(width * len(frames), 9 * len(family)) + 24, max(row, height)
+            sheet.put(frame, x + step * (i + .5), y + height / 2, scale)
+        sheet.write(x, y + height + 16, family if len(frames) == 1 else f'{frames[0].name} to {frames[-1].name[len(family) + 1:]}')
+        x, row = x + width + 20, max(row, height)
     sheet.height = y + row + 30
     sheet.parts.insert(0, f'<path fill="#D9C9A3" d="M0 0H1920V{sheet.height}H0Z"/>')
     sheet.save(out, SHADOW.format(6, 8))
 
 
-COMMANDS = {'build': build, 'list': show, 'contact': contact}
+# ---- a staged fight on a map
+TURNS = {'left': 0, 'up': 90, 'right': 180, 'down': 270}
+STEPS = {'left': (-1, 0), 'up': (0, -1), 'right': (1, 0), 'down': (0, 1)}
+FIGHTERS = [  # tank, its middle in cells, where it looks, and how far it has come
+    ('legendary/200000', 31, 33, 'left', 8), ('common/21111', 22, 33, 'right', 9), ('rare/105533', 32, 25, 'up', 6),
+    ('legendary/200614', 47, 33, 'left', 7), ('rare/104207', 11, 21, 'right', 9), ('common/2220', 13, 37, 'down', 0),
+    ('rare/103418', 42, 11, 'down', 6), ('common/25301', 57, 19, 'up', 7), ('common/1251', 43, 57, 'right', 7),
+    ('common/21047', 22, 49, 'up', 5)]
+BELOW = [  # what lies on the map, under the tanks
+    ('own-mark', 31, 33), ('bomb-2', 25, 57), *((thing, x, y) for kind, x, y in (
+        ('shield', 32, 9), ('air-strike', 5, 58), ('jump', 59, 36)) for thing in ('container', f'bonus-{kind}'))]
+SHOTS = [('bullet', 27, 33, 'left'), ('bullet-stun', 41, 33, 'left'), ('bullet-damage', 32, 20, 'up'), ('bullet-slow', 42, 17.5, 'down')]
+ABOVE = [
+    ('aura-2', 31, 33, 'left'), ('muzzle', 27.6, 33, 'left'), ('shield-3', 22, 33, 'left'), ('ricochet-3', 24.6, 33, 'left'),
+    ('muzzle', 43.6, 33, 'left'), ('hit-2', 32, 17.2, 'left'), ('muzzle', 32, 21.6, 'up'), ('freeze-5', 57, 19, 'left'),
+    ('air-strike-7', 13, 37, 'left'), ('muzzle', 42, 14.4, 'down'), ('bomb-explosion-4', 56, 54, 'left'), ('blast-wave-2', 50.8, 54, 'left'),
+    ('blast-wave-2', 61.2, 54, 'right'), ('blast-wave-2', 56, 48.8, 'up'), ('blast-wave-2', 56, 59.2, 'down'), ('explosion-4', 22, 49, 'left')]
+
+
+def fight(out, name='Map_01'):
+    """A map, 32 pixels a cell, with six tanks and much of what can happen to them."""
+    drawn = {picture.name: picture for picture in load()}
+    chart = json.load(open(f'{TOOLS}/../Resources/Maps/{name}.json'))
+    tiles = json.load(open(f'{TOOLS}/../Resources/Maps/tileset.json'))
+    picture = base64.b64encode(open(f'{TOOLS}/../Resources/Maps/tileset.png', 'rb').read()).decode()
+    above = {tile['id'] + 1 for tile in tiles['tiles'] for p in tile.get('properties', []) if p['name'] == 'sortlayer' and p['value'] > 5}
+    width, height, side, columns = chart['width'], chart['height'], tiles['tilewidth'], tiles['columns']
+    sheet, scale = Sheet(width * side, height * side), side / UNIT
+
+    def lay(over):
+        for i, tile in enumerate(chart['layers'][0]['data']):
+            if tile and (tile in above) == over:
+                sheet.parts.append(f'<svg x="{i % width * side}" y="{i // width * side}" width="{side}" height="{side}" viewBox="'
+                                   f'{(tile - 1) % columns * side} {(tile - 1) // columns * side} {side} {side}"><use href="#tiles"/></svg>')
+
+    def put(name, x, y, face='left', more='', size=1.):
+        sheet.put(drawn[name], x * side, y * side, scale * size, TURNS[face], more)
+
+    put('ground', width / 2, height / 2)
+    lay(False)
+    for _, x, y, face, way in FIGHTERS:
+        dx, dy = STEPS[face]
+        for step in range(2, way):
+            for aside in -1.35, 1.35:
+                sheet.put(drawn['track'], (x - dx * step + dy * aside) * side, (y - dy * step + dx * aside) * side, scale, TURNS[face] + 270,
+                          f'opacity="{.6 * (1 - step / way):.2f}"')
+    for thing in BELOW:
+        size = UNIT / BONUS if thing[0].startswith('bonus-') else 1
+        put(*thing, more=DROP if thing[0] in ('container', 'bomb-2') else '', size=size)
+    designs = dict(tanks())
+    for address, x, y, face, _ in FIGHTERS:
+        sheet.parts.append(f'<g {DROP}>')  # the shadow falls to the lower right, wherever the tank looks
+        sheet.put(Picture('', open(designs[address]).read(), ''), x * side, y * side, scale, TURNS[face])
+        sheet.parts.append('</g>')
+    for shot in SHOTS:
+        put(*shot)
+    lay(True)
+    for effect in ABOVE:
+        put(*effect)
+    sheet.save(out, f'<defs><image id="tiles" width="{tiles["imagewidth"]}" height="{tiles["imageheight"]}" '
+                    f'href="data:image/png;base64,{picture}"/></defs>' + SHADOW.format(9, 11))
+
+
+COMMANDS = {'build': build, 'list': show, 'contact': contact, 'fight': fight}
 if __name__ == '__main__':
     if len(sys.argv) < 2 or sys.argv[1] not in COMMANDS:
         sys.exit(__doc__)
