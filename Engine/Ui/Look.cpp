@@ -16,9 +16,13 @@ ASSET(Look, "Look") {
   c.field("colourPressed", &Self::colourPressed).field("colourOff", &Self::colourOff);
   c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks);
 }
+static const std::string& ownPlate(const Look& look, State state) {
+  const std::string* all[] = {&look.normal, &look.hover, &look.pressed, &look.off, &look.selected};
+  return *all[static_cast<int>(state)];
+}
+bool Look::has(State state) const { return !ownPlate(*this, state).empty(); }
 const std::string& Look::plate(State state) const {
-  const std::string* all[] = {&normal, &hover, &pressed, &off, &selected};
-  const std::string& own = *all[static_cast<int>(state)];
+  const std::string& own = ownPlate(*this, state);
   return own.empty() ? normal : own;
 }
 Colour Look::colourOf(State state, Colour around) const {

@@ -47,6 +47,7 @@ struct Look {
        colourSelected = colour;
   float sinks = 0;  // units by which the contents go down while it is pressed
 
+  bool has(State state) const;  // a plate of its own
   const std::string& plate(State state) const;
   Colour colourOf(State state, Colour around) const;
 };

@@ -39,6 +39,7 @@ void Selectable::enter(Inside& inside) const {
   if (state == State::Off)
     inside.pictures = 0.4f;
 }
+static const std::string kVeil = "plate-white";
 static void paintPlate(const Inside& inside, const std::string& name, float outside, Colour tint = {}) {
   const Painter& painter = inside.painter;
   const Rect& r = inside.rect;
@@ -46,8 +47,17 @@ static void paintPlate(const Inside& inside, const std::string& name, float outs
     painter.plate(*picture, {r.x - outside, r.y - outside, r.width + 2 * outside, r.height + 2 * outside}, tint);
 }
 void Selectable::paint(const Inside& inside) const {
-  if (const Look* l = look.value)
-    paintPlate(inside, l->plate(stateIn(inside.interactable)), 0, l->tint.in(inside.colour));
+  const Look* l = look.value;
+  if (!l)
+    return;
+  const State state = stateIn(inside.interactable);
+  paintPlate(inside, l->plate(state), 0, l->tint.in(inside.colour));
+  if (l->normal.empty() || l->has(state))
+    return;
+  if (state == State::Hover)  // a veil where no plate is drawn for a state
+    paintPlate(inside, kVeil, 0, {255, 255, 255, 24});
+  else if (state == State::Pressed || state == State::Off)
+    paintPlate(inside, kVeil, 0, {16, 24, 29, static_cast<std::uint8_t>(state == State::Off ? 150 : 70)});
 }
 void Selectable::paintOver(const Inside& inside) const {
   const Look* l = look.value;

@@ -10,7 +10,7 @@ CLASS(Slider, Selectable, "Slider") {
   c.field("minimum", &Self::minimum).field("maximum", &Self::maximum).field("value", &Self::value);
   c.field("whole", &Self::whole).field("changed", &Self::changed);
 }
-static constexpr float kKnob = 40;
+static constexpr float kKnob = 40, kTrack = 16;  // how wide and how high they are
 
 float Slider::allowed(float v) const {
   v = std::clamp(whole ? std::round(v) : v, minimum.value, std::max(minimum.value, maximum.value));
@@ -57,11 +57,16 @@ void Slider::paint(const Inside& inside) const {
       painter.plate(*picture, at, tint);
   };
   const float x = r.x + share() * (r.width - kKnob), middle = r.centre().y;
-  const Rect track{r.x, middle - 8, r.width, 16};
-  plate("bar-track", track, {});
-  if (x > r.x)
-    plate("bar-fill", {track.x, track.y, x - r.x + kKnob / 2, track.height}, inside.colour);
-  if (const Picture* knob = painter.pictures().find("slider-knob"))
-    painter.picture(*knob, kKnob, {x, middle - kKnob / 2, kKnob, kKnob}, inside.colour);
+  plate("bar-track", {r.x, middle - kTrack / 2, r.width, kTrack}, {});
+  plate("bar-fill", {r.x, middle - kTrack / 2, x - r.x + kKnob / 2, kTrack}, inside.colour);
+  Inside knob = inside;
+  knob.rect = {x, r.y, kKnob, r.height};
+  Selectable::paint(knob);
+}
+void Slider::paintOver(const Inside& inside) const {
+  const Rect& r = inside.rect;
+  Inside knob = inside;
+  knob.rect = {r.x + share() * (r.width - kKnob), r.y, kKnob, r.height};
+  Selectable::paintOver(knob);
 }
 }  // namespace eng

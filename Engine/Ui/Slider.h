@@ -14,6 +14,7 @@ class Slider : public Selectable {
   void press() override {}
   bool key(const InputEvent& event) override;  // arrows move it by a twentieth, or by 1
   void paint(const Inside& inside) const override;
+  void paintOver(const Inside& inside) const override;
   bool pointer(const PointerEvent& event) override;
   void refresh(Affects what) override;
 

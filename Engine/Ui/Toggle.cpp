@@ -8,9 +8,24 @@ CLASS(ToggleGroup, Component, "ToggleGroup") { c.field("mayBeEmpty", &Self::mayB
 
 ToggleGroup* Toggle::group() const { return object().getAbove<ToggleGroup>(); }
 void Toggle::created() {
-  told_ = selected.value = on.value;
+  told_ = on.value;
+  show(0);
+}
+void Toggle::show(double seconds) {
+  selected = told_;
   if (mark)
-    mark->setActive(on.value);
+    mark->setActive(told_);
+  if (!knob)
+    return;
+  const auto place = [](Layout& moved, float x) {
+    moved.setPivot({x, 0.5f});
+    moved.setAnchorMin({x, 0.5f});
+    moved.setAnchorMax({x, 0.5f});
+  };
+  const float end = told_ ? 1 : 0;
+  if (seconds <= 0)
+    return place(*knob, end);
+  slide_ = tween(knob.get(), [](Layout& moved) { return moved.pivot().x; }, place, end, seconds).inRealTime();
 }
 void Toggle::becameActive() {
   if (const ToggleGroup* all = group(); all && !all->mayBeEmpty && !all->chosen())
@@ -21,9 +36,7 @@ void Toggle::refresh(Affects what) {
   if (told_ == on.value)
     return;
   const bool now = told_ = on.value;
-  selected = now;
-  if (mark)
-    mark->setActive(now);
+  show(0.15);
   if (const ToggleGroup* all = group(); all && now)
     all->switched(*this);
   changed(now);

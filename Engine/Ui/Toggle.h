@@ -1,5 +1,7 @@
 // On or off. `changed` is raised inside the assignment, and only when the value differs.
 #pragma once
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/Layout.h"
 #include "Engine/Ui/Selectable.h"
 
 namespace eng {
@@ -11,6 +13,7 @@ class Toggle : public Selectable {
   Shown<bool> on{this};
   Event<bool> changed;
   Part<SceneObject> mark{this, "mark", Optional};  // is only there while it is on
+  Part<Layout> knob{this, "knob", Optional};       // slides from left to right
 
   void press() override;
   bool pointer(const PointerEvent& event) override;
@@ -21,6 +24,8 @@ class Toggle : public Selectable {
   void created() override;
   void becameActive() override;
   ToggleGroup* group() const;
+  void show(double seconds);
+  TweenSlot slide_;
   bool told_ = false;
 };
 }  // namespace eng

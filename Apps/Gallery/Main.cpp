@@ -1,0 +1,51 @@
+// Shows the gallery and the sample screen; Page Up and Page Down change between them.
+//
+//   Apps.Gallery                      in a window
+//   Apps.Gallery pictures FOLDER      as PNG files, at three sizes of the screen
+#include <fstream>
+#include "Engine/Draw/Bitmap.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Ui/Ui.h"
+#include "Engine/Window/Devices.h"
+#include "Engine/Window/Input.h"
+
+using namespace eng;
+static constexpr const char* kScreens[] = {"gallery", "sample"};
+
+static void savePictures(const std::string& folder) {
+  for (const char* name : kScreens)
+    for (const auto [width, height] : {std::pair{1920, 1080}, {1280, 720}, {2340, 1080}}) {
+      Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
+      Context::Scope scope(engine);
+      the<Screen>().resize(width, height);
+      engine.make(fmt::format("ui/{}.xml", name));
+      for (int i = 0; i < 60; ++i)
+        engine.step(0.02);
+      std::ofstream(fmt::format("{}/{}-{}.png", folder, name, width)) << encodePicture(*the<Screen>().picture());
+    }
+}
+
+int main(int count, char** words) try {
+  if (count == 3 && std::string_view(words[1]) == "pictures") {
+    savePictures(words[2]);
+    return 0;
+  }
+  Devices devices({.title = "Gallery", .width = 1920, .height = 1080});
+  Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
+  Context::Scope scope(engine);
+  devices.serve(engine);
+  engine.provide(std::make_unique<Screen>(devices));
+  std::size_t shown = 0;
+  SceneObject* screen = &engine.make("ui/gallery.xml");
+  while (devices.pump(engine)) {
+    engine.step(devices.nextFrame());
+    const auto& input = the<Input>();
+    if (input.wentDown(Key::PageDown) || input.wentDown(Key::PageUp)) {
+      screen->destroy();
+      screen = &engine.make(fmt::format("ui/{}.xml", kScreens[++shown % std::size(kScreens)]));
+    }
+  }
+} catch (const std::exception& e) {
+  fmt::print(stderr, "{}\n", e.what());
+  return 1;
+}
