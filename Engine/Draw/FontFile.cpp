@@ -1,5 +1,6 @@
 #include "Engine/Draw/FontFile.h"
 #include FT_ADVANCES_H
+#include <algorithm>
 #include <stdexcept>
 
 namespace eng {
@@ -21,7 +22,15 @@ FontFile::FontFile(FT_Library library, const std::filesystem::path& file, std::u
     common_[code] = FT_Get_Char_Index(face, code);
 }
 std::uint32_t FontFile::glyph(char32_t code) const {
-  return code < common_.size() ? common_[code] : FT_Get_Char_Index(face, code);
+  if (code < common_.size())
+    return common_[code];
+  return std::ranges::count(leftOut_, code) ? 0 : FT_Get_Char_Index(face, code);
+}
+void FontFile::leaveOut(char32_t code) {
+  if (code < common_.size())
+    common_[code] = 0;
+  else
+    leftOut_.push_back(code);
 }
 float FontFile::kerning(std::uint32_t before, std::uint32_t glyph) const {
   FT_Vector kerning{};

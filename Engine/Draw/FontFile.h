@@ -13,6 +13,7 @@ class FontFile {
   ~FontFile() { FT_Done_Face(face); }
 
   std::uint32_t glyph(char32_t code) const;  // 0: it has no such sign
+  void leaveOut(char32_t code);              // as if it had none
   // In parts of the type size.
   float advance(std::uint32_t glyph) const { return advances_[glyph]; }
   float kerning(std::uint32_t before, std::uint32_t glyph) const;
@@ -26,5 +27,6 @@ class FontFile {
   bool kerns_;
   std::vector<float> advances_;
   std::vector<std::uint32_t> common_;  // the glyphs of the first codes
+  std::vector<char32_t> leftOut_;      // of the others
 };
 }  // namespace eng

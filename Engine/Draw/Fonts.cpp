@@ -1,7 +1,9 @@
 #include "Engine/Draw/Fonts.h"
+#include <span>
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Draw/FontFile.h"
+#include "Engine/Draw/Utf8.h"
 
 namespace eng {
 Font::Sign Font::sign(char32_t code) const {
@@ -23,23 +25,27 @@ Fonts::Fonts(std::filesystem::path folder) {
   const auto text = readFile(list);
   if (!text)
     throw std::runtime_error(list.string() + " is missing");
-  for (std::string_view line : split(*text, '\n')) {
-    std::vector<const FontFile*> files;
-    std::string name;
-    for (const std::string_view word : split(line.substr(0, line.find('#')), ' ')) {
-      if (trimmed(word).empty())
-        continue;
-      if (name.empty()) {
-        name = word;
-        continue;
-      }
-      auto& file = files_[std::string(word)];
-      if (!file)
-        file = std::make_unique<FontFile>(library, folder / word, static_cast<std::uint32_t>(files_.size()));
-      files.push_back(file.get());
+  const auto file = [&](std::string_view name) {
+    auto& file = files_[std::string(name)];
+    if (!file)
+      file = std::make_unique<FontFile>(library, folder / name, static_cast<std::uint32_t>(files_.size()));
+    return file.get();
+  };
+  for (const std::string_view line : split(*text, '\n')) {
+    std::vector<std::string_view> words = split(trimmed(line.substr(0, line.find('#'))), ' ');
+    std::erase_if(words, [](std::string_view word) { return word.empty(); });
+    if (words.size() < 2)
+      continue;
+    if (words[0] == "except") {
+      for (const std::string_view signs : std::span(words).subspan(2))
+        for (std::size_t at = 0; at < signs.size();)
+          file(words[1])->leaveOut(readSign(signs, at));
+      continue;
     }
-    if (!files.empty())
-      fonts_.emplace(std::move(name), Font(std::move(files)));
+    std::vector<const FontFile*> files;
+    for (const std::string_view name : std::span(words).subspan(1))
+      files.push_back(file(name));
+    fonts_.emplace(words[0], Font(std::move(files)));
   }
 }
 Fonts::~Fonts() = default;

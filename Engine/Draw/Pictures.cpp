@@ -80,6 +80,22 @@ const Picture* Pictures::find(std::string_view name) {
 
 Pictures::File& Pictures::home() { return *std::ranges::max_element(files_, {}, &File::pictures); }
 
+// Repeats the border of a part around it. Where edges fall between pixels, neighbours would else show what lies below.
+static void extendBorder(Bitmap& bitmap, const Rect& part) {
+  const int left = static_cast<int>(part.x), right = static_cast<int>(part.right()) - 1;
+  const int top = bitmap.height - static_cast<int>(part.top()), bottom = bitmap.height - 1 - static_cast<int>(part.y);
+  for (int y = std::max(0, top - 1); y <= std::min(bottom + 1, bitmap.height - 1); ++y) {
+    const std::uint32_t* from = bitmap.row(std::clamp(y, top, bottom));
+    std::uint32_t* to = bitmap.row(y);
+    if (from != to)
+      std::copy(from + left, from + right + 1, to + left);
+    if (left > 0)
+      to[left - 1] = from[left];
+    if (right + 1 < bitmap.width)
+      to[right + 1] = from[right];
+  }
+}
+
 // The atlas that most pictures come from gets free rows above them for what is made while the program runs.
 const std::shared_ptr<Bitmap>& Pictures::load(File& file) {
   const auto path = folder_ / file.name;
@@ -93,6 +109,10 @@ const std::shared_ptr<Bitmap>& Pictures::load(File& file) {
     file.bitmap = std::move(larger);
     free_ = {.bitmap = file.bitmap, .height = free};
   }
+  for (const auto& [name, picture] : pictures_)
+    for (const auto& size : picture.sizes)
+      if (&files_[size.file] == &file)
+        extendBorder(*file.bitmap, size.part);
   return file.bitmap;
 }
 Pictures::Place Pictures::reserve(int width, int height) {

@@ -126,3 +126,28 @@ TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
     EXPECT_EQ(same, 68 * 68);
   }
 }
+
+TEST_F(CameraTest, TilesMeetWithoutSeams) {
+  camera.background = {255, 0, 255, 255};
+  const auto tile = std::make_shared<const Sprite>(Sprite{.picture = "ground-1"});
+  for (int i = 0; i < 16; ++i) {
+    SceneObject& object = engine.makeEmpty("tile");
+    object.position = {static_cast<float>(i % 4) - 1.5f, static_cast<float>(i / 4) - 1.5f};
+    object.add<SpriteRenderer>().sprite = tile;
+  }
+  camera.orthographicSize = 32;
+  for (const auto& [width, height] : {std::pair{1920, 1080}, {1280, 720}, {1366, 768}, {1600, 900}, {2560, 1440}})
+    for (const float slide : {0.f, 0.37f}) {
+      screen.resize(width, height);
+      camera.object().position = {slide, slide / 2};
+      const Vec2 low = camera.toScreen({-1.9f, -1.9f}), high = camera.toScreen({1.9f, 1.9f});
+      const auto seen = screen.picture();
+      int seams = 0;
+      for (int y = static_cast<int>(low.y) + 1; y < static_cast<int>(high.y); ++y)
+        for (int x = static_cast<int>(low.x) + 1; x < static_cast<int>(high.x); ++x) {
+          const std::uint32_t pixel = seen->row(height - 1 - y)[x];
+          seams += (pixel & 255) > (pixel >> 8 & 255);  // sand has less blue than green
+        }
+      EXPECT_EQ(seams, 0) << width << " x " << height << " at " << slide;
+    }
+}

@@ -19,6 +19,9 @@ TEST_F(TextTest, AllLatinAndCyrillicLettersHaveTheirSign) {
         if (code != 0xad && code != 0x20b8)
           EXPECT_TRUE(the<Fonts>().named(name).sign(static_cast<char32_t>(code)).glyph)
               << name << " " << std::hex << code;
+  const Font& bold = the<Fonts>().named("bold");
+  EXPECT_NE(bold.sign(U'№').file, bold.sign(U'N').file);  // its own is broken
+  EXPECT_NE(font.sign(U'į').file, font.sign(U'i').file);
   EXPECT_THROW(the<Fonts>().named("italic"), std::runtime_error);
 }
 
@@ -90,6 +93,7 @@ TEST_F(TextTest, TheCaretFindsItsPlace) {
   for (const std::size_t byte : {0u, 2u, 4u, 6u, 7u, 9u, 10u})
     EXPECT_EQ(laid.byteAt(laid.caretAt(byte) - Vec2{0, 5}), byte);
   EXPECT_EQ(laid.byteAt({1000, -1000}), text.size());
+  EXPECT_EQ(lay("a\n").caretAt(2), (Vec2{0, -32}));  // on the empty last line
   EXPECT_EQ(lay("").byteAt({5, 5}), 0u);
 }
 
