@@ -7,7 +7,8 @@ CLASS(Bar, Graphic, "Bar") {
   c.field("value", &Self::value).field("track", &Self::track).field("filling", &Self::filling);
 }
 void Bar::paint(const Inside& inside) const {
-  const Painter& painter = inside.painter;
+  Painter painter = inside.painter;
+  painter.alpha *= inside.pictures;
   const Picture* below = painter.pictures().find(track.value);
   const Picture* above = painter.pictures().find(filling.value);
   if (below)

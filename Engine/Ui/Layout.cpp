@@ -172,11 +172,18 @@ Vec2 Layout::wantedSize(float room) const {
   Wish& wish = std::isinf(room) ? free_ : narrow_;
   if (wish.room != room) {
     Vec2 needs;
-    if (std::isnan(w) || std::isnan(h))
+    if (std::isnan(w) || std::isnan(h)) {
+      const auto need = [&](Vec2 own) { needs = {std::max(needs.x, own.x), std::max(needs.y, own.y)}; };
+      bool wraps = true;
       eachWidget(object(), [&](Widget& widget) {
-        const Vec2 own = widget.measure(room);
-        needs = {std::max(needs.x, own.x), std::max(needs.y, own.y)};
+        need(widget.measure(room));
+        wraps &= !widget.placesChildren();
       });
+      if (wraps)
+        eachChild(object(), [&](const Layout& child) { wraps &= !child.standsAlone(); });
+      if (wraps)
+        eachChild(object(), [&](const Layout& child) { need(child.wantedSize(room)); });
+    }
     wish = {room, {std::isnan(w) ? needs.x : w, std::isnan(h) ? needs.y : h}};
   }
   return wish.size;

@@ -9,7 +9,8 @@ void Plate::enter(Inside& inside) const {
     inside.colour = look.value->colourOf(State::Normal, inside.colour);
 }
 void Plate::paint(const Inside& inside) const {
-  const Painter& painter = inside.painter;
+  Painter painter = inside.painter;
+  painter.alpha *= inside.pictures;
   const Colour tint = colour.value.in(inside.colour);
   if (!look.value)
     painter.box(inside.rect, tint);
