@@ -10,6 +10,7 @@
 #include <cstring>
 #include <map>
 #include <optional>
+#include <ranges>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -26,7 +27,7 @@ class Writer {
  public:
   std::vector<std::uint8_t> bytes;
   template <class T>
-    requires std::is_trivially_copyable_v<T>
+    requires(std::is_trivially_copyable_v<T> && !std::ranges::range<T>)
   void put(T value) {
     const std::size_t at = bytes.size();
     bytes.resize(at + sizeof value);

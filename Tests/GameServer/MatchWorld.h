@@ -70,13 +70,14 @@ struct MatchWorld {
     return rows;
   }
   struct Process {
-    explicit Process(const MatchWorld& world, std::shared_ptr<eng::Library> from) : engine(std::move(from)) {
+    Process(const MatchWorld& world, std::shared_ptr<eng::Library> from, const char* scene = "scenes/Match.xml")
+        : engine(std::move(from)) {
       eng::Context::Scope scope(engine);
       engine.log.target = [this](eng::LogLevel, const std::string& line) { log += line + "\n"; };
       auto maps = std::make_unique<DrawnMaps>();
       maps->rows = world.rows;
       engine.provide<IMapInstanceService>(std::move(maps));
-      engine.changeScene("scenes/Match.xml").forget();
+      engine.changeScene(scene).forget();
       engine.step(0);
     }
     template <class F>

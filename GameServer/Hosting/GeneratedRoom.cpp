@@ -1,0 +1,98 @@
+#include "GameServer/Hosting/GeneratedRoom.h"
+#include <algorithm>
+#include <stdexcept>
+#include "Engine/Base/Context.h"
+#include "Engine/Base/Text.h"
+#include "Engine/Scene/FieldText.h"
+
+namespace Quarnel::GameServer {
+const char* GeneratedRoom::Help() {
+  return "  --map=Map_01         the map\n"
+         "  --mode=Deathmatch    or CaptureFlag, BaseCapture\n"
+         "  --players=6          how many tanks, from 2 to 8\n"
+         "  --bots=yes           whether bots drive those that belong to nobody\n"
+         "  --humans=player_0    the players who are no bots, with commas between them\n"
+         "  --teams=no           whether death matches are played in teams\n"
+         "  --seconds=300        the main period\n";
+}
+static int number(std::string_view option, const std::string& value, int least, int most) {
+  const auto n = eng::numberIn<int>(value);
+  if (!n || *n < least || *n > most)
+    throw std::invalid_argument(fmt::format("--{} is a number from {} to {}", option, least, most));
+  return *n;
+}
+static bool yes(std::string_view option, const std::string& value) {
+  if (value != "yes" && value != "no")
+    throw std::invalid_argument(fmt::format("--{} is yes or no", option));
+  return value == "yes";
+}
+void GeneratedRoom::Set(std::string_view option, const std::string& value) {
+  if (option == "map")
+    mapName = value;
+  else if (option == "mode") {
+    const int mode = eng::indexIn(names(MatchModeType()), value);
+    if (mode < 0)
+      throw std::invalid_argument(std::string("--mode is one of ") + names(MatchModeType()));
+    matchModeType = static_cast<MatchModeType>(mode);
+    teams = teams || matchModeType != MatchModeType::Deathmatch;
+  } else if (option == "players")
+    playersCount = number(option, value, 2, 8);
+  else if (option == "bots")
+    enableBots = yes(option, value);
+  else if (option == "humans") {
+    humans.clear();
+    for (std::string_view rest = value; !rest.empty();)
+      humans.emplace_back(eng::nextItem(rest));
+  } else if (option == "teams")
+    teams = yes(option, value);
+  else if (option == "seconds") {
+    roomTimings = roomTimings.value_or(RoomTimings());
+    roomTimings->mainGameTimer = static_cast<float>(number(option, value, 1, 100'000));
+  } else
+    throw std::invalid_argument(fmt::format("there is no option --{}", option));
+}
+
+int GeneratedRoom::GetTeamId(int index) const {
+  if (!teams)
+    return 0;
+  const int count = matchModeType == MatchModeType::BaseCapture ? baseCaptureSettings.teamsCount : 2;
+  const int inEach = count > 0 ? playersCount / count : 0;
+  return inEach > 0 ? index / inEach + 1 : 1;
+}
+PlayerData GeneratedRoom::CreatePlayer(int index) const {
+  PlayerData player;
+  player.playerId = player.nickname = fmt::format("player_{}", index);
+  player.bot = enableBots && std::ranges::find(humans, *player.playerId) == humans.end();
+  player.botConfig = botConfig;
+  player.tank.emplace();
+  if (!images.empty())
+    player.tank->urlToImageTank = images[static_cast<std::size_t>(index) % images.size()];
+  player.tank->tankCharacteristics = tankCharacteristics;
+  player.tank->tankBuster = bullet;
+  player.team = GetTeamId(index);
+  return player;
+}
+RoomCreateData GeneratedRoom::Request() const {
+  RoomCreateData request;
+  for (int i = 0; i < playersCount; ++i)
+    request.players.push_back(CreatePlayer(i));
+  request.MapName = mapName;
+  request.MatchGuid = eng::Guid::fresh(eng::Context::current().random);
+  request.RoomId = roomId;
+  request.MaxPlayers = playersCount;
+  if (!enableSurvivalMode)
+    request.survivalTimings.emplace();
+  request.RoomTimings = roomTimings;
+  if (!defaultBonusTasksEnabled) {
+    ManagedTask& instead = request.tasks.emplace_back();  // takes the place of the default one, and never starts
+    instead.Name = "spawn_default_bonuses";
+    instead.Enabled = false;
+  }
+  request.bonusBlacklist = bonusBlacklist;
+  request.modeType = matchModeType;
+  request.captureFlagSettings = captureFlagSettings;
+  request.captureBaseSettings = baseCaptureSettings;
+  request.noWaitFirstPlayer = true;
+  return request;
+}
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,32 @@
+// The order for a room of made-up players, "player_0" and on: to play without a backend.
+#pragma once
+#include "GameServer/Rooms/RoomCreateData.h"
+
+namespace Quarnel::GameServer {
+struct GeneratedRoom {
+  std::string roomId = "1", mapName = "Map_01";
+  MatchModeType matchModeType = MatchModeType::Deathmatch;
+  int playersCount = 6;
+  bool enableBots = false;
+  std::vector<std::string> humans = {"player_0"};  // these are never bots
+  std::optional<TankAIConfig> botConfig;
+  bool teams = false;
+  GameBulletType bullet = GameBulletType::None;
+  std::vector<std::string> images;  // addresses of tanks' pictures, taken in turn
+  TankCharacteristics tankCharacteristics{.Armor = 300000, .ShootSpeed = 100000, .Damage = 100000};
+  bool enableSurvivalMode = true;          // no: nothing hurts after the main period
+  std::optional<RoomTimings> roomTimings;  // none: the host's
+  bool defaultBonusTasksEnabled = true;
+  std::vector<MapBonusType> bonusBlacklist;
+  CaptureFlagSettings captureFlagSettings;
+  CaptureBaseSettings baseCaptureSettings;
+
+  // What a command line may say. An error names the option that is not known, or what it should be.
+  void Set(std::string_view option, const std::string& value);
+  static const char* Help();  // a line for each
+
+  int GetTeamId(int index) const;
+  PlayerData CreatePlayer(int index) const;
+  RoomCreateData Request() const;
+};
+}  // namespace Quarnel::GameServer
