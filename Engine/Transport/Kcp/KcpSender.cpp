@@ -91,9 +91,10 @@ void KcpSender::adaptCopies() {
 void KcpSender::adaptPace() {
   if (lost_ + arrived_ < 20)
     return;
-  if (line_.queue() > kQueue || lost_ > kLossy * (lost_ + arrived_)) {
+  const bool queues = line_.queue() > kQueue;
+  if (queues || lost_ > kLossy * (lost_ + arrived_)) {
     pace_ = std::max(kLeastPace, pace_ * 0.7);
-    starting_ = false;
+    starting_ &= !queues;
   } else if (held_)
     pace_ = std::min<double>(kPolite.window, pace_ * (starting_ ? 2 : 1.1));
   lost_ = arrived_ = 0;
