@@ -29,8 +29,7 @@ std::vector<Backend::Route> Backend::Routes() {
 #include "Api/Client/CommonOperations.h"
 #include "Api/Client/GameOperations.h"
   // "/group/match_offer/accept" would also fit "/group/{unique_id}/accept".
-  std::ranges::partition(routes,
-                                [](const Route& route) { return route.request.find('{') == std::string::npos; });
+  std::ranges::partition(routes, [](const Route& route) { return route.request.find('{') == std::string::npos; });
   return routes;
 }
 
