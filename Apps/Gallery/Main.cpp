@@ -19,9 +19,17 @@ static void savePictures(const std::string& folder) {
       Context::Scope scope(engine);
       the<Screen>().resize(width, height);
       engine.make(fmt::format("ui/{}.xml", name));
-      for (int i = 0; i < 60; ++i)
-        engine.step(0.02);
-      std::ofstream(fmt::format("{}/{}-{}.png", folder, name, width)) << encodePicture(*the<Screen>().picture());
+      const auto save = [&](const char* moment) {
+        for (int i = 0; i < 60; ++i)
+          engine.step(0.02);
+        std::ofstream(fmt::format("{}/{}{}-{}.png", folder, name, moment, width))
+            << encodePicture(*the<Screen>().picture());
+      };
+      save("");
+      if (SceneObject* tanks = engine.scene().find("sample/tanks")) {
+        tanks->get<ItemList>()->click(3);
+        save("-dialog");
+      }
     }
 }
 
