@@ -63,22 +63,60 @@ struct Walk {
 };
 static int fixed(float texels) { return static_cast<int>(std::lround(texels * 65536)); }
 
-static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
+static void fill(Pixel* to, int count, Pixel pixel) {
+  if (pixel >> 24 == 255)
+    std::fill_n(to, count, pixel);
+  else if (pixel)
+    for (; count > 0; --count, ++to)
+      blend(*to, pixel);
+}
+
+// Along a row of the texture, as nearly everything goes. Stretched plates have long runs of one colour.
+static void levelRow(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink) {
+  const int lastX = texture.width - 1, lastY = texture.height - 1, y = walk.v >> 16;
+  const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
+  const Pixel part = static_cast<Pixel>(walk.v) >> 8 & 255;
+  const auto column = [&](int x) {
+    const int inside = std::clamp(x, 0, lastX);
+    return above[inside] == below[inside] ? above[inside] : mixed(above[inside], below[inside], part);
+  };
+  while (count > 0) {
+    const int x = walk.u >> 16;
+    const Pixel left = column(x), right = column(x + 1);
+    int run = 1;  // how many pixels lie between these two columns
+    if (walk.stepU == 0)
+      run = count;
+    else if (walk.stepU > 0 && walk.stepU < 65536)
+      run = std::min(count, (((x + 1) << 16) - walk.u + walk.stepU - 1) / walk.stepU);
+    if (left == right) {
+      fill(to, run, ink(left));
+      walk.u += walk.stepU * run;
+    } else {
+      for (int i = 0; i < run; ++i, walk.u += walk.stepU)
+        blend(to[i], ink(mixed(left, right, static_cast<Pixel>(walk.u) >> 8 & 255)));
+    }
+    to += run;
+    count -= run;
+  }
+}
+static void slantedRow(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink) {
   const int lastX = texture.width - 1, lastY = texture.height - 1;
+  for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV) {
+    const int x = walk.u >> 16, y = walk.v >> 16;
+    const int x0 = std::clamp(x, 0, lastX), x1 = std::clamp(x + 1, 0, lastX);
+    const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
+    const Pixel partX = static_cast<Pixel>(walk.u) >> 8 & 255, partY = static_cast<Pixel>(walk.v) >> 8 & 255;
+    blend(*to, ink(mixed(mixed(above[x0], above[x1], partX), mixed(below[x0], below[x1], partX), partY)));
+  }
+}
+static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
   constexpr int slack = 1 << 11;  // so little beside the middle of a texel is not seen
   const auto isWhole = [](int value) { return ((value + slack) & 0xffff) < 2 * slack; };
-  if (smooth && !(isWhole(walk.u) && isWhole(walk.v) && std::abs(walk.stepU - 65536) * count < slack &&
-                  std::abs(walk.stepV) * count < slack)) {
-    for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV) {
-      const int x = walk.u >> 16, y = walk.v >> 16;
-      const int x0 = std::clamp(x, 0, lastX), x1 = std::clamp(x + 1, 0, lastX);
-      const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
-      const Pixel partX = static_cast<Pixel>(walk.u) >> 8 & 255, partY = static_cast<Pixel>(walk.v) >> 8 & 255;
-      const Pixel high = mixed(above[x0], above[x1], partX), low = mixed(below[x0], below[x1], partX);
-      blend(*to, ink(mixed(high, low, partY)));
-    }
-    return;
-  }
+  const bool exact = isWhole(walk.u) && isWhole(walk.v) && std::abs(walk.stepU - 65536) * count < slack &&
+                     std::abs(walk.stepV) * count < slack;
+  if (smooth && !exact)
+    return walk.stepV == 0 ? levelRow(to, count, texture, walk, ink) : slantedRow(to, count, texture, walk, ink);
+  const int lastX = texture.width - 1, lastY = texture.height - 1;
   walk.u += 32768;  // to the nearest texel
   walk.v += 32768;
   for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)

@@ -65,7 +65,8 @@ bool Devices::pump(Engine& engine) {
     if (event.type == SDL_QUIT) {
       stays = false;
     } else if (event.type == SDL_DROPTEXT || event.type == SDL_DROPFILE) {
-      services.linkOpened(event.drop.file);
+      if (const std::string link = event.drop.file; link.find("://") != link.npos)
+        services.linkOpened(link);
       SDL_free(event.drop.file);
     } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
       events_->releaseAll(input);

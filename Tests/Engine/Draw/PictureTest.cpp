@@ -1,4 +1,5 @@
 #include "Engine/Draw/Rasteriser.h"
+#include "Engine/Draw/Shadow.h"
 #include "Tests/Engine/Draw/DrawFixture.h"
 
 using namespace eng;
@@ -97,6 +98,20 @@ TEST(PictureTest, FilesAreReadAndWritten) {
   for (const std::string& bad : {std::string(), std::string("text"), png.substr(0, 40),
                                  "\x89PNG" + std::string(100, 'x'), "\xff\xd8\xff" + std::string(100, '\xff')})
     EXPECT_FALSE(decodePicture(bad));
+}
+
+TEST(PictureTest, ShadowsAreSoftAndStayInPlace) {
+  const auto square = std::make_shared<Bitmap>(30, 30);
+  std::fill_n(square->row(0), 900, 0xff123456);
+  const auto shadow = shadowOf(*square, 9);
+  ASSERT_EQ(shadow->width, 48);
+  const auto at = [&](int x, int y) { return shadow->row(y)[x] & 255; };
+  EXPECT_EQ(shadow->row(24)[24], 0xffffffff);
+  EXPECT_NEAR(static_cast<double>(at(9, 24) + at(8, 24)), 255, 3);  // half at the edge
+  EXPECT_LT(at(0, 24), 5u);
+  for (int i = 0; i < 24; ++i)
+    EXPECT_NEAR(static_cast<double>(at(i, 20)), static_cast<double>(at(47 - i, 27)), 1);
+  EXPECT_FALSE(shadowOf(Texture(3, 3), 3));
 }
 
 struct PicturesTest : DrawTest {};
