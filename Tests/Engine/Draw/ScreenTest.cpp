@@ -1,4 +1,6 @@
+#include <SDL_video.h>
 #include "Engine/Draw/Camera.h"
+#include "Engine/Window/Devices.h"
 #include "Tests/Engine/Draw/DrawFixture.h"
 
 using namespace eng;
@@ -49,6 +51,30 @@ TEST_F(ScreenTest, TheInterfaceAlwaysFits) {
     screen.resize(width, height);
     EXPECT_NEAR(screen.scale(), scale, 0.001f);
   }
+}
+
+TEST(WindowTest, ShowsThePictureAlsoWithoutACard) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Devices devices({.title = "Test", .width = 640, .height = 360});
+  Engine engine;
+  const Context::Scope scope(engine);
+  devices.serve(engine);
+  Screen& screen = engine.provide(std::make_unique<Screen>(devices));
+  Box box({255, 0, 0, 255});
+  screen.add(box, 0);
+  const auto pixel = [&] {
+    const SDL_Surface& surface = *SDL_GetWindowSurface(devices.window());
+    return static_cast<const std::uint32_t*>(surface.pixels)[(surface.h - 1 - 12) * surface.pitch / 4 + 12] & 0xffffff;
+  };
+  engine.step(0.1);
+  EXPECT_EQ(pixel(), 0xff0000u);
+  SDL_SetWindowSize(devices.window(), 800, 450);
+  devices.pump(engine);
+  engine.step(0.1);
+  EXPECT_EQ(screen.size(), (Vec2{800, 450}));
+  EXPECT_EQ(pixel(), 0xff0000u);
+  screen.remove(box);
 }
 
 struct CameraTest : ScreenTest {
