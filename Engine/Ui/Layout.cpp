@@ -180,9 +180,7 @@ Vec2 Layout::wantedSize(float room) const {
         wraps &= !widget.placesChildren();
       });
       if (wraps)
-        eachChild(object(), [&](const Layout& child) { wraps &= !child.standsAlone(); });
-      if (wraps)
-        eachChild(object(), [&](const Layout& child) { need(child.wantedSize(room)); });
+        eachPlacedChild(object(), [&](const Layout& child) { need(child.wantedSize(room)); });
     }
     wish = {room, {std::isnan(w) ? needs.x : w, std::isnan(h) ? needs.y : h}};
   }

@@ -1,7 +1,7 @@
 // Where an object of the interface lies. Templates write edges and sizes as attributes of the object:
 //
 //   left top right bottom   distances to the parent's edges; `fill` sets all four: "0", "24 0", "left top right bottom"
-//   width height            else as large as its contents need; as the parent, if they have edges or there are none
+//   width height            else as large as what lies in it without an edge; as the parent, if there is nothing
 //   grow                    in a row or column: its share of the room that is left
 //   pivot                   the point about which it is scaled and turned, "0.5 0.5" unless given
 //
