@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws what one sees in a battle, from the SVG files in Resources/Art. README.md there tells how they are written.
 
-art.py build               in the build folder: tank pictures below Resources/images, all else in the atlases of Pictures
+art.py build SCALE...      in the build folder: tanks go to Resources/images, all else to the atlases of Pictures
 art.py list                the names of all pictures, with their frames and sizes
 art.py contact OUT.png     everything on one sheet
 art.py fight OUT.png       a staged fight on the first map"""
@@ -73,10 +73,11 @@ def puffs(x, y, count, distance, size, turn=0., seed=1):
     """Balls in a loose ring."""
     chance, path = random.Random(seed), ''
     for i in range(count):
-        angle, away, r = turn + (i + chance.uniform(-.3, .3)) / count, distance * chance.uniform(.8, 1.15), size * chance.uniform(.6, 1.2)
-        a = angle * 2 * math.pi
-        path += f'M{number(x + away * math.cos(a) - r)} {number(y + away * math.sin(a))}' \
-                f'a{number(r)} {number(r)} 0 1 1 {number(2 * r)} 0a{number(r)} {number(r)} 0 1 1 {number(-2 * r)} 0Z'
+        angle = (turn + (i + chance.uniform(-.3, .3)) / count) * 2 * math.pi
+        away, r = distance * chance.uniform(.8, 1.15), size * chance.uniform(.6, 1.2)
+        half = f'a{number(r)} {number(r)} 0 1 1 {{}} 0'
+        path += (f'M{number(x + away * math.cos(angle) - r)} {number(y + away * math.sin(angle))}'
+                 + half.format(number(2 * r)) + half.format(number(-2 * r)) + 'Z')
     return path
 
 
@@ -88,19 +89,12 @@ def rays(x, y, count, start, end, width, turn=0., wobble=.3, seed=1, arc=1.):
         far = end * (1 + wobble * chance.uniform(-1, 1))
         near = min(start, far)
         aside = width / 2 / max(far, 1) / 2 / math.pi
-        path += f'M{at(x, y, angle, near)}L{at(x, y, angle - aside, far)}L{at(x, y, angle, far + width)}L{at(x, y, angle + aside, far)}Z'
+        corners = (angle, near), (angle - aside, far), (angle, far + width), (angle + aside, far)
+        path += 'M' + 'L'.join(at(x, y, *corner) for corner in corners) + 'Z'
     return path
 
 
-def strewn(shape, count, smallest, largest, width, seed, colours=('#000',)):
-    """Copies of a shape, by its id, all over a square."""
-    chance = random.Random(seed)
-    return ''.join(f'<use href="#{shape}" color="{chance.choice(colours)}" transform="translate({chance.uniform(0, width):.0f} '
-                   f'{chance.uniform(0, width):.0f}) rotate({chance.uniform(-25, 25):.0f}) scale({chance.uniform(smallest, largest):.2f})"/>'
-                   for _ in range(count))
-
-
-SHAPES = {f.__name__: f for f in (at, span, soft, star, cloud, puffs, rays, strewn)} | {'sin': math.sin, 'cos': math.cos, 'pi': math.pi}
+SHAPES = {f.__name__: f for f in (at, span, soft, star, cloud, puffs, rays, math.sin, math.cos)} | {'pi': math.pi}
 
 
 # ---- from files to pictures
@@ -152,19 +146,17 @@ BONUS = 29  # dots in a cell for the bonuses, which are drawn large enough for s
 SIZES = f'''art/bonus-*.svg sprite {BONUS} 46.7
 *.svg sprite {UNIT} {PIXELS}
 '''
-SCALES = '2/3', '1', '4/3', '2'
 
 
-def draw_all(out):
+def draw_all(out, scales):
     shutil.rmtree(out, ignore_errors=True)
-    for sheet in 'ground', 'art':
-        os.makedirs(f'{out}/drawings/{sheet}')
+    os.makedirs(f'{out}/drawings/art')
     for picture in load():
-        with open(f'{out}/drawings/{"ground" if picture.name == "ground" else "art"}/{picture.name}.svg', 'w') as file:
+        with open(f'{out}/drawings/art/{picture.name}.svg', 'w') as file:
             file.write(picture.text)
     with open(f'{out}/drawings/pictures.txt', 'w') as file:
         file.write(SIZES)
-    subprocess.run([f'{TOOLS}/atlas.py', f'{out}/drawings', f'{out}/atlases', *SCALES], check=True)
+    subprocess.run([f'{TOOLS}/atlas.py', f'{out}/drawings', f'{out}/atlases', *scales], check=True)
     with ThreadPoolExecutor(3) as pool:
         jobs = []
         for address, path in tanks():
@@ -178,21 +170,21 @@ def draw_all(out):
             job.result()
 
 
-def build():
+def build(*scales):
     """Draws only when a source has changed, and then puts everything in its place."""
-    digest = hashlib.sha1()
+    digest = hashlib.sha1(repr(scales).encode())
     for file in [path for _, path in tanks()] + sources() + [__file__, f'{TOOLS}/atlas.py']:
         digest.update(os.path.relpath(file, TOOLS).encode() + open(file, 'rb').read())
     stamp = 'Art/' + digest.hexdigest()
     if not os.path.exists(stamp):
-        draw_all('Art')
+        draw_all('Art', scales)
         open(stamp, 'w').close()
     shutil.copytree('Art/images', 'Resources/images', dirs_exist_ok=True)
     for index in os.listdir('Art/atlases'):
         if index.endswith('.txt'):
             ours = open(f'Art/atlases/{index}').read()
             names = {line.split()[0] for line in ours.splitlines()}
-            others = [line for line in open(f'Pictures/{index}') if line.split()[0] not in names]
+            others = [line for line in open(f'Pictures/{index}') if line.split()[0] not in names and ' art@' not in line]
             with open(f'Pictures/{index}', 'w') as file:
                 file.writelines(others + [ours])
         else:
@@ -222,20 +214,24 @@ class Sheet:
         self.count += 1
         text = re.sub(r'\bid="|url\(#|href="#', lambda m: m[0] + f'n{self.count}', picture.text)
         w, h = picture.width, picture.height
-        self.parts.append(f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn}) scale({scale:.4f}) translate({-w / 2} {-h / 2})" {more}>'
+        self.parts.append(f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn}) scale({scale:.4f}) '
+                          f'translate({-w / 2} {-h / 2})" {more}>'
                           + text.replace('<svg', f'<svg width="{w}" height="{h}"', 1) + '</g>')
 
-    def write(self, x, y, text, colour='#1E2A30', size=15):
-        self.parts.append(f'<text x="{x:.0f}" y="{y:.0f}" font-family="Play" font-size="{size}" fill="{colour}">{text}</text>')
+    def write(self, x, y, text, colour='#1E2A30'):
+        self.parts.append(f'<text x="{x:.0f}" y="{y:.0f}" font-family="Play" font-size="15" fill="{colour}">'
+                          f'{text}</text>')
 
     def save(self, out, definitions=''):
-        draw(out, f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{self.width}" '
-                  f'height="{self.height:.0f}">{definitions}{"".join(self.parts)}</svg>')
+        draw(out, f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height:.0f}">'
+                  f'{definitions}{"".join(self.parts)}</svg>')
 
 
-SHADOW = ('<filter id="drop" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur in="SourceAlpha" stdDeviation="5"/>'
-          '<feOffset dx="{}" dy="{}"/><feColorMatrix values="0 0 0 0 .12 0 0 0 0 .16 0 0 0 0 .19 0 0 0 .45 0"/>'
+SHADOW = ('<filter id="drop" x="-60%" y="-60%" width="220%" height="220%">'
+          '<feGaussianBlur in="SourceAlpha" stdDeviation="5"/><feOffset dx="{}" dy="{}"/>'
+          '<feColorMatrix values="0 0 0 0 .12 0 0 0 0 .16 0 0 0 0 .19 0 0 0 .45 0"/>'
           '<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
+SAND = '#D9C9A3'
 DROP = 'filter="url(#drop)"'
 
 
@@ -262,7 +258,7 @@ def contact(out):
         sheet.write(x - 70, y + 110, bonus.name, '#9DB2BC')
     families = {}
     for picture in drawn:
-        if not picture.name.startswith('bonus-') and picture.name != 'ground':
+        if not picture.name.startswith('bonus-'):
             families.setdefault(picture.family, []).append(picture)
     left = sorted(families.items(), key=lambda f: (-f[1][0].height, f[0]))
     x, y, row = 20, y + 140, 0
@@ -279,10 +275,11 @@ def contact(out):
         left.remove((family, frames))
         for i, frame in enumerate(frames):
             sheet.put(frame, x + step * (i + .5), y + height / 2, scale)
-        sheet.write(x, y + height + 16, family if len(frames) == 1 else f'{frames[0].name} to {frames[-1].name[len(family) + 1:]}')
+        last = frames[-1].name[len(family):].replace('-', ' to ')
+        sheet.write(x, y + height + 16, frames[0].name + (last if len(frames) > 1 else ''))
         x, row = x + width + 20, max(row, height)
     sheet.height = y + row + 30
-    sheet.parts.insert(0, f'<path fill="#D9C9A3" d="M0 0H1920V{sheet.height}H0Z"/>')
+    sheet.parts.insert(0, f'<path fill="{SAND}" d="M0 0H1920V{sheet.height}H0Z"/>')
     sheet.save(out, SHADOW.format(6, 8))
 
 
@@ -294,59 +291,65 @@ FIGHTERS = [  # tank, its middle in cells, where it looks, and how far it has co
     ('legendary/200614', 47, 33, 'left', 7), ('rare/104207', 11, 21, 'right', 9), ('common/2220', 13, 37, 'down', 0),
     ('rare/103418', 42, 11, 'down', 6), ('common/25301', 57, 19, 'up', 7), ('common/1251', 43, 57, 'right', 7),
     ('common/21047', 22, 49, 'up', 5)]
-BELOW = [  # what lies on the map, under the tanks
-    ('own-mark', 31, 33), ('bomb-2', 25, 57), *((thing, x, y) for kind, x, y in (
-        ('shield', 32, 9), ('air-strike', 5, 58), ('jump', 59, 36)) for thing in ('container', f'bonus-{kind}'))]
-SHOTS = [('bullet', 27, 33, 'left'), ('bullet-stun', 41, 33, 'left'), ('bullet-damage', 32, 20, 'up'), ('bullet-slow', 42, 17.5, 'down')]
-ABOVE = [
-    ('aura-2', 31, 33, 'left'), ('muzzle', 27.6, 33, 'left'), ('shield-3', 22, 33, 'left'), ('ricochet-3', 24.6, 33, 'left'),
-    ('muzzle', 43.6, 33, 'left'), ('hit-2', 32, 17.2, 'left'), ('muzzle', 32, 21.6, 'up'), ('freeze-5', 57, 19, 'left'),
-    ('air-strike-7', 13, 37, 'left'), ('muzzle', 42, 14.4, 'down'), ('bomb-explosion-4', 56, 54, 'left'), ('blast-wave-2', 50.8, 54, 'left'),
-    ('blast-wave-2', 61.2, 54, 'right'), ('blast-wave-2', 56, 48.8, 'up'), ('blast-wave-2', 56, 59.2, 'down'), ('explosion-4', 22, 49, 'left')]
+ON_GROUND = [
+    ('own-mark', 31, 33), ('bomb-2', 25, 57), ('container', 32, 9), ('bonus-shield', 32, 9), ('container', 5, 58),
+    ('bonus-air-strike', 5, 58), ('container', 59, 36), ('bonus-jump', 59, 36)]
+SHOTS = [('bullet', 27, 33), ('bullet-stun', 41, 33), ('bullet-damage', 32, 20, 'up'), ('bullet-slow', 42, 17, 'down')]
+EFFECTS = [
+    ('aura-2', 31, 33), ('muzzle', 27.6, 33), ('shield-3', 22, 33), ('ricochet-3', 24.6, 33), ('muzzle', 43.6, 33),
+    ('muzzle', 32, 21.6, 'up'), ('hit-2', 32, 17.2), ('freeze-5', 57, 19), ('muzzle', 42, 14.4, 'down'),
+    ('air-strike-7', 13, 37), ('explosion-4', 22, 49), ('bomb-explosion-4', 56, 54), ('blast-wave-2', 50.8, 54),
+    ('blast-wave-2', 61.2, 54, 'right'), ('blast-wave-2', 56, 48.8, 'up'), ('blast-wave-2', 56, 59.2, 'down')]
+
+
+def image(file, attributes):
+    return f'<image {attributes} href="data:image/png;base64,{base64.b64encode(open(file, "rb").read()).decode()}"/>'
 
 
 def fight(out, name='Map_01'):
-    """A map, 32 pixels a cell, with six tanks and much of what can happen to them."""
-    drawn = {picture.name: picture for picture in load()}
-    chart = json.load(open(f'{TOOLS}/../Resources/Maps/{name}.json'))
-    tiles = json.load(open(f'{TOOLS}/../Resources/Maps/tileset.json'))
-    picture = base64.b64encode(open(f'{TOOLS}/../Resources/Maps/tileset.png', 'rb').read()).decode()
-    above = {tile['id'] + 1 for tile in tiles['tiles'] for p in tile.get('properties', []) if p['name'] == 'sortlayer' and p['value'] > 5}
+    """A map, 32 pixels a cell, with ten tanks and much of what can happen to them."""
+    maps = f'{TOOLS}/../Resources/Maps'
+    drawn, designs = {picture.name: picture for picture in load()}, dict(tanks())
+    chart, tiles = json.load(open(f'{maps}/{name}.json')), json.load(open(f'{maps}/tileset.json'))
     width, height, side, columns = chart['width'], chart['height'], tiles['tilewidth'], tiles['columns']
-    sheet, scale = Sheet(width * side, height * side), side / UNIT
+    covers = {tile['id'] + 1 for tile in tiles['tiles']
+              if any(p['name'] == 'sortlayer' and p['value'] > 5 for p in tile.get('properties', []))}
+    sheet = Sheet(width * side, height * side)
 
-    def lay(over):
+    def lay(above):
         for i, tile in enumerate(chart['layers'][0]['data']):
-            if tile and (tile in above) == over:
-                sheet.parts.append(f'<svg x="{i % width * side}" y="{i // width * side}" width="{side}" height="{side}" viewBox="'
-                                   f'{(tile - 1) % columns * side} {(tile - 1) // columns * side} {side} {side}"><use href="#tiles"/></svg>')
+            if tile and (tile in covers) == above:
+                part = f'{(tile - 1) % columns * side} {(tile - 1) // columns * side} {side} {side}'
+                sheet.parts.append(f'<svg x="{i % width * side}" y="{i // width * side}" width="{side}" height="{side}"'
+                                   f' viewBox="{part}"><use href="#tiles"/></svg>')
 
-    def put(name, x, y, face='left', more='', size=1.):
-        sheet.put(drawn[name], x * side, y * side, scale * size, TURNS[face], more)
+    def put(picture, x, y, face='left', turn=0, more=''):
+        scale = side / (BONUS if picture.name.startswith('bonus-') else UNIT)
+        sheet.put(picture, x * side, y * side, scale, TURNS[face] + turn, more)
 
-    put('ground', width / 2, height / 2)
-    lay(False)
+    sheet.parts.append(f'<path fill="{SAND}" d="M0 0H{sheet.width}V{sheet.height}H0Z"/>')
+    if os.path.exists(f'{maps}/ground.png'):
+        sheet.parts.append(image(f'{maps}/ground.png', f'width="{sheet.width}" height="{sheet.height}"'))
+    lay(above=False)
     for _, x, y, face, way in FIGHTERS:
         dx, dy = STEPS[face]
         for step in range(2, way):
             for aside in -1.35, 1.35:
-                sheet.put(drawn['track'], (x - dx * step + dy * aside) * side, (y - dy * step + dx * aside) * side, scale, TURNS[face] + 270,
-                          f'opacity="{.6 * (1 - step / way):.2f}"')
-    for thing in BELOW:
-        size = UNIT / BONUS if thing[0].startswith('bonus-') else 1
-        put(*thing, more=DROP if thing[0] in ('container', 'bomb-2') else '', size=size)
-    designs = dict(tanks())
+                put(drawn['track'], x - dx * step + dy * aside, y - dy * step + dx * aside, face, 270,
+                    f'opacity="{.6 * (1 - step / way):.2f}"')
+    for thing, x, y in ON_GROUND:
+        put(drawn[thing], x, y, more=DROP if thing in ('container', 'bomb-2') else '')
     for address, x, y, face, _ in FIGHTERS:
         sheet.parts.append(f'<g {DROP}>')  # the shadow falls to the lower right, wherever the tank looks
-        sheet.put(Picture('', open(designs[address]).read(), ''), x * side, y * side, scale, TURNS[face])
+        put(Picture('', open(designs[address]).read(), ''), x, y, face)
         sheet.parts.append('</g>')
-    for shot in SHOTS:
-        put(*shot)
-    lay(True)
-    for effect in ABOVE:
-        put(*effect)
-    sheet.save(out, f'<defs><image id="tiles" width="{tiles["imagewidth"]}" height="{tiles["imageheight"]}" '
-                    f'href="data:image/png;base64,{picture}"/></defs>' + SHADOW.format(9, 11))
+    for shot, *where in SHOTS:
+        put(drawn[shot], *where)
+    lay(above=True)
+    for effect, *where in EFFECTS:
+        put(drawn[effect], *where)
+    tileset = image(f'{maps}/tileset.png', f'id="tiles" width="{tiles["imagewidth"]}" height="{tiles["imageheight"]}"')
+    sheet.save(out, f'<defs>{tileset}</defs>' + SHADOW.format(9, 11))
 
 
 COMMANDS = {'build': build, 'list': show, 'contact': contact, 'fight': fight}
