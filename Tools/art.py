@@ -184,7 +184,8 @@ def build(*scales):
         if index.endswith('.txt'):
             ours = open(f'Art/atlases/{index}').read()
             names = {line.split()[0] for line in ours.splitlines()}
-            others = [line for line in open(f'Pictures/{index}') if line.split()[0] not in names and ' art@' not in line]
+            others = [line for line in open(f'Pictures/{index}')
+                      if line.split()[0] not in names and ' art@' not in line]  # without ours from the last time
             with open(f'Pictures/{index}', 'w') as file:
                 file.writelines(others + [ours])
         else:
