@@ -13,11 +13,10 @@ void DrawList::clear(int width, int height) {
 
 // The bitmap from which the next quad comes, at the end of the calls; none for a texture without pixels.
 const Bitmap* DrawList::use(const std::shared_ptr<const Texture>& texture, const Ink& ink, float texelsPerPixel) {
-  constexpr float tooMany = 2.2f;  // above it, pixels of the texture would be left out
-  if (texture.get() == last_ && texelsPerPixel < tooMany && calls_.back().smooth == ink.smooth)
+  if (texture.get() == last_ && texelsPerPixel < kHalved && calls_.back().smooth == ink.smooth)
     return calls_.back().texture.get();
   auto bitmap = std::dynamic_pointer_cast<const Bitmap>(texture);
-  for (; bitmap && ink.smooth && texelsPerPixel >= tooMany && bitmap->changes().empty(); texelsPerPixel /= 2)
+  for (; bitmap && ink.smooth && texelsPerPixel >= kHalved && bitmap->changes().empty(); texelsPerPixel /= 2)
     bitmap = bitmap->half();
   if (!bitmap)
     return nullptr;

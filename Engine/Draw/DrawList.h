@@ -34,6 +34,9 @@ class DrawList {
     bool smooth = true;  // else enlarged pixels keep their edges
   };
 
+  // With so many pixels of a texture for one of the picture, its half is taken: else some would be left out.
+  static constexpr float kHalved = 2.2f;
+
   void clear(int width, int height);  // the size of the picture
   int width() const { return width_; }
   int height() const { return height_; }
@@ -50,13 +53,13 @@ class DrawList {
 
  private:
   const Bitmap* use(const std::shared_ptr<const Texture>& texture, const Ink& ink, float texelsPerPixel);
-  int width_ = 0, height_ = 0;
   Vertex* newQuad() {  // at the end of the latest call
     if (used_ + 4 > vertices_.size())
       vertices_.resize(std::max<std::size_t>(4096, 2 * used_));
     calls_.back().end += 4;
     return &vertices_[(used_ += 4) - 4];
   }
+  int width_ = 0, height_ = 0;
   std::vector<Vertex> vertices_;  // `used_` of them; the rest is kept for the next picture
   std::size_t used_ = 0;
   std::vector<Call> calls_;

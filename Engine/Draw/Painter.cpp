@@ -151,13 +151,12 @@ void Painter::plate(const Picture& picture, const Rect& at, Colour tint) const {
 }
 void Painter::box(const Rect& at, Colour colour) const {
   const auto& dot = pictures_->dot();
-  Painter painter = *this;
-  painter.fill = Fill::All;
-  if (place.isUpright()) {
-    painter.place = {};
-    return painter.quad(dot.bitmap, dot.part, onPixels(pixels(at)), colour, true);
-  }
-  painter.quad(dot.bitmap, dot.part, at, colour, true);
+  if (place.isUpright())
+    return list_->add(dot.bitmap, dot.part, onPixels(pixels(at)), ink(colour), clip);
+  quad(dot.bitmap, dot.part, at, colour, true);
+}
+static Rect whole(const Texture& texture) {
+  return {0, 0, static_cast<float>(texture.width), static_cast<float>(texture.height)};
 }
 void Painter::sprite(const Sprite& sprite, Colour tint) const {
   const Picture* picture = sprite.texture ? nullptr : pictures_->find(sprite.picture);
@@ -165,8 +164,17 @@ void Painter::sprite(const Sprite& sprite, Colour tint) const {
     return;
   const Vec2 size = picture ? picture->size : sprite.size();
   const Rect at{-size.x * sprite.pivot.x, -size.y * sprite.pivot.y, size.x, size.y};
-  if (sprite.texture)
-    return texture(sprite.texture, sprite.part, at, tint, sprite.smooth);
+  if (sprite.texture) {  // what lies beside the part must not shine in when its size changes
+    const float texels = sprite.pixelsPerUnit / std::max(place.right.length(), place.up.length());  // for each pixel
+    Rect part = sprite.part;
+    if (sprite.smooth && std::abs(texels - 1) > 0.005f && part != whole(*sprite.texture)) {
+      float rim = 0.5f;
+      for (float rest = texels; rest >= DrawList::kHalved; rest /= 2)
+        rim *= 2;
+      part = {part.x + rim, part.y + rim, part.width - 2 * rim, part.height - 2 * rim};
+    }
+    return texture(sprite.texture, part, at, tint, sprite.smooth);
+  }
   const Picture::Size& drawn = picture->sizes.back();
   const auto& bitmap = pictures_->bitmap(drawn);
   // Upright or on its side, and shown as large as it was drawn: then each of its pixels falls on one of the screen.

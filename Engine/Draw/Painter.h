@@ -36,13 +36,14 @@ class Painter {
   bool isSeen(const Rect& area) const { return pixels(area).overlaps(clip); }
 
   void box(const Rect& at, Colour colour) const;
-  void picture(const Picture& picture, float height, const Rect& at, Colour tint = {}) const;  // in the middle of `at`
-  void cover(const Picture& picture, const Rect& at,
-             Colour tint = {}) const;  // fills it all, and loses what is too much
+  // Of this height, in the middle of `at`.
+  void picture(const Picture& picture, float height, const Rect& at, Colour tint = {}) const;
+  void cover(const Picture& picture, const Rect& at, Colour tint = {}) const;  // all of `at`; what is too much is lost
   void plate(const Picture& picture, const Rect& at, Colour tint = {}) const;  // stretches, but for its edges
   void sprite(const Sprite& sprite, Colour tint = {}) const;                   // its pivot at 0, 0
+  // `part` is in pixels of the texture, from its lower left corner.
   void texture(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint = {},
-               bool smooth = true) const;  // `part` in its pixels, from the lower left corner
+               bool smooth = true) const;
   void text(const TextLayout& text, Vec2 upperLeft, Colour colour) const;
 
   DrawList& list() const { return *list_; }

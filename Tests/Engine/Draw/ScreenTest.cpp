@@ -130,6 +130,16 @@ TEST_F(CameraTest, SpritesLieInTheirOrderAndTurnWithTheirParents) {
   EXPECT_EQ(rowsOf(*camera.picture(4, 8))[3], "..ww");
 }
 
+TEST_F(CameraTest, NothingShinesInFromBesideAnEnlargedPart) {
+  screen.resize(12, 12);
+  camera.orthographicSize = 2;
+  SpriteRenderer& tile = show(bitmapOf({"ggggg", "grrrg", "grrrg", "ggggg"}), {0, 0}, 0);
+  tile.sprite =
+      std::make_shared<const Sprite>(Sprite{.texture = tile.sprite->texture, .part = {1, 1, 3, 2}, .pixelsPerUnit = 1});
+  for (const std::string& row : rowsOf(*screen.picture()))
+    EXPECT_TRUE(row == std::string(12, '.') || row == "..rrrrrrrrr." || row == ".rrrrrrrrr..") << row;
+}
+
 TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
   camera.reference = {1920, 1080};
   camera.pixelsPerUnit = 16.875f;
