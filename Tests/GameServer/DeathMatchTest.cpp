@@ -9,10 +9,8 @@ TEST(DeathMatchTest, TwoPlayersFightToTheEnd) {
   auto &a = world.join("a"), &b = world.join("b");
   ASSERT_TRUE(world.runUntil([&] { return a.drives() && b.drives(); })) << world.logs();
   NetworkTank *serverA = world.server->tank("a"), *serverB = world.server->tank("b");
-  world.server->in([&] {
-    serverA->TeleportAt(Point{10, 10});
-    serverB->TeleportAt(Point{10, 20});
-  });
+  serverA->TeleportAt(Point{10, 10});
+  serverB->TeleportAt(Point{10, 20});
   world.run(1);
   EXPECT_EQ(a.own()->GridPoint(), (Point{10, 10}));
   EXPECT_EQ(a.tank("b")->GridPoint(), (Point{10, 20}));
