@@ -2,19 +2,15 @@
 #pragma once
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
-#include "Tests/Engine/Scene/TemplateFolder.h"
+#include "Tests/Engine/Ui/ThemedFolder.h"
 
-struct UiTest : testing::Test, TemplateFolder {
-  UiTest() {
-    std::filesystem::create_directory_symlink(
-        std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources/ui"), folder + "/ui");
-  }
+struct UiTest : testing::Test, ThemedFolder {
   // Makes what stands in a canvas: "<button name='go' text='Go'/>".
   eng::SceneObject& show(const std::string& text) {
     shown = "test" + std::to_string(++count) + ".xml";  // files are read once
     write(shown, "<canvas client='yes'>" + text + "</canvas>");
     if (!engine)
-      engine.emplace(library(eng::Library::Client, {"ui/theme.xml"}));
+      engine.emplace(themed());
     scope.emplace(*engine);
     engine->log.target = [this](eng::LogLevel, const std::string& line) { log.push_back(line); };
     canvas = &engine->make(shown);
