@@ -1,0 +1,60 @@
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "GameServer/Rooms/NetworkRoomLogic.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkTank;
+
+BattleDataModel::BattleDataModel() {
+  _room.on(Room, [this](const Room_& room) { OnRoomChanged(room); });
+}
+
+void BattleDataModel::OnRoomChanged(const Room_& room) {
+  _ofRoom.clear();
+  if (!room) {
+    RoomStatus = GameServer::RoomStatus::WaitFirstPlayer;
+    BattleTimerSeconds = 0;
+    return;
+  }
+  GameServer::NetworkRoomLogic& logic = room->Logic();
+  _ofRoom.on(logic.onRoomStatusChanged, [this](GameServer::RoomStatus status) { RoomStatus = status; });
+  BattleTimerSeconds = logic.CurrentTime();
+  _ofRoom.on(logic.onCurrentTimeChanged, [this](float seconds) { BattleTimerSeconds = seconds; });
+}
+
+void BattleDataModel::AddTank(NetworkTank& tank) {
+  std::erase_if(_followed, [&](const Followed& f) { return f.tank == &tank; });
+  eng::Subscriptions& subscriptions =
+      *_followed.emplace_back(&tank, std::make_unique<eng::Subscriptions>()).subscriptions;
+  Players.put(tank.TankStatus().playerId(), &tank);
+  subscriptions.on(tank.IsLocalPlayerChangedCallback, [this](const NetworkTank::LocalPlayerChange& change) {
+    OnLocalPlayerChanged(change.tank, change.isLocal);
+  });
+  OnLocalPlayerChanged(&tank, tank.isOwned());
+  subscriptions.on(tank.onGameEvent,
+                   [this, self = Tank(&tank)](const GameServer::GameEvent& event) { PublishEvent({self, event}); });
+}
+
+void BattleDataModel::OnLocalPlayerChanged(const Tank& tank, bool isLocalPlayer) {
+  if (isLocalPlayer)
+    LocalPlayer = tank;
+  else if (LocalPlayer() == tank)
+    LocalPlayer = nullptr;
+}
+
+void BattleDataModel::RemoveTank(NetworkTank& tank) {
+  std::erase_if(_followed, [&](const Followed& f) { return f.tank == &tank; });
+  const std::string& playerId = tank.TankStatus().playerId();
+  if (Players[playerId] == Tank(&tank))
+    Players.remove(playerId);
+}
+
+void BattleDataModel::RemoveAllTanks() {
+  _followed.clear();
+  Players.clear();
+}
+
+void BattleDataModel::Reset() {
+  RemoveAllTanks();
+  LocalPlayer = nullptr;
+}
+}  // namespace Quarnel::Menu
