@@ -169,6 +169,12 @@ void Library::announce(const std::vector<std::string>& templates) {
   for (auto& t : templates)
     find(t);
 }
+Colour Library::colour(std::string_view name) const {
+  for (auto* theme : themes_)
+    if (auto it = theme->colours.find(name); it != theme->colours.end())
+      return it->second;
+  throw TemplateError("there is no colour '" + std::string(name) + "'");
+}
 const void* Library::asset(const ClassInfo& type, std::string_view name) {
   static const TemplateFile none;
   const void* found = Reading{*this, none}.asset(type, name);

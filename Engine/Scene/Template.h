@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include "Engine/Base/Colour.h"
 #include "Engine/Scene/ClassInfo.h"
 
 namespace eng {
@@ -65,6 +66,7 @@ class Library {
   const T& asset(std::string_view name) {  // "match/Timings.xml", or a name from a theme
     return *static_cast<const T*>(asset(T::info(), name));
   }
+  Colour colour(std::string_view name) const;  // of a theme
 
  private:
   friend class TemplateDraft;
