@@ -8,6 +8,7 @@ class Bar : public Graphic {
  public:
   Shown<float> value{this};                                                // from 0 to 1
   Shown<std::string> track{this, "bar-track"}, filling{this, "bar-fill"};  // pictures
+  Vec2 measure(float) override { return {240, 16}; }
   void paint(const Inside& inside) const override;
 };
 }  // namespace eng

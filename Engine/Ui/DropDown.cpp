@@ -3,6 +3,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Button.h"
 #include "Engine/Ui/HitArea.h"
+#include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Window/Input.h"
 
@@ -73,20 +74,24 @@ void DropDown::open() {
   panel->setSize({high->x - low->x, height});
   panel->setLocalPosition({(low->x + high->x) / 2, goesUp ? high->y + height / 2 : low->y - height / 2});
   list->reveal(static_cast<std::size_t>(std::max(0, chosen.value)));
+  if (const SceneObject* option = list->at(static_cast<std::size_t>(chosen.value)))
+    option->get<Selectable>()->focus();
+  whileOpen_.on(the<Input>().events, [this](const InputEvent& event) {
+    if (event.kind == InputEvent::KeyDown && event.key == Key::Escape)
+      close();
+  });
 }
 void DropDown::close() {
-  if (popup)
-    popup->object().setActive(false);
+  if (!popup || !isOpen())
+    return;
+  whileOpen_.clear();
+  const Selectable* focused = the<Interaction>().focused();
+  const bool within = focused && focused->object().isBelow(popup->object());
+  popup->object().setActive(false);
+  if (within && active())
+    focus();
 }
 
-bool DropDown::key(const InputEvent& event) {
-  if (event.kind == InputEvent::Text || (isOpen() && event.key == Key::Escape)) {
-    if (event.key == Key::Escape)
-      close();
-    return event.key == Key::Escape;
-  }
-  return false;
-}
 bool DropDown::pointer(const PointerEvent& event) {
   const bool meant = Selectable::pointer(event);
   if (event.kind != PointerEvent::Click || event.button != 0)

@@ -22,7 +22,6 @@ class DropDown : public Selectable {
   void close();
 
   void press() override { isOpen() ? close() : open(); }
-  bool key(const InputEvent& event) override;
   bool pointer(const PointerEvent& event) override;
   void refresh(Affects what) override;
 
@@ -34,6 +33,7 @@ class DropDown : public Selectable {
   Part<Layout> panel{this, "panel"};
   Part<ItemList> list{this, "list"};
   std::vector<std::string> options_;
+  Subscriptions whileOpen_;
   int told_ = 0;
 };
 

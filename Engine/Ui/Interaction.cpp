@@ -12,8 +12,13 @@ static constexpr float kDragStart = 12;  // units
 Interaction::Interaction() {
   subscriptions_.on(the<Input>().events, [this](const InputEvent& event) { handle(event); });
   subscriptions_.on(Engine::current().draw, [this] {
-    for (Canvas* canvas : std::vector(canvases_))
+    bool changed = false;
+    for (Canvas* canvas : std::vector(canvases_)) {
       canvas->settle();
+      changed |= canvas->repaint_;
+    }
+    if (changed && mouse_)  // something may have come under it
+      hover(chainAt(*mouse_));
   });
 }
 void Interaction::add(Canvas& canvas) {
@@ -104,7 +109,8 @@ void Interaction::handle(const InputEvent& event) {
 }
 void Interaction::hover(Chain now) {
   const Chain before = std::exchange(hovered_, now);
-  const PointerEvent leave{.kind = PointerEvent::Leave, .at = mouse_}, enter{.kind = PointerEvent::Enter, .at = mouse_};
+  const Vec2 at = the<Input>().pointer();
+  const PointerEvent leave{.kind = PointerEvent::Leave, .at = at}, enter{.kind = PointerEvent::Enter, .at = at};
   for (const Ref<Layout>& one : before)
     if (!std::ranges::count(now, one))
       tell(one, leave);
@@ -113,7 +119,7 @@ void Interaction::hover(Chain now) {
       tell(one, enter);
 }
 void Interaction::down(const InputEvent& event) {
-  mouse_ = event.at;
+  note(event);
   Press press{.pointer = event.pointer,
               .button = event.button,
               .from = event.at,
@@ -142,10 +148,8 @@ void Interaction::down(const InputEvent& event) {
   presses_.push_back(std::move(press));
 }
 void Interaction::move(const InputEvent& event) {
-  if (event.pointer == 0 || !presses_.empty()) {
-    mouse_ = event.at;
-    hover(chainAt(event.at));
-  }
+  note(event);
+  hover(chainAt(event.at));
   for (std::size_t i = 0; i < presses_.size(); ++i) {
     if (presses_[i].pointer != event.pointer)
       continue;
@@ -175,8 +179,14 @@ void Interaction::move(const InputEvent& event) {
       presses_[i] = std::move(press);
   }
 }
+void Interaction::note(const InputEvent& event) {
+  mouse_ = event.pointer == 0 ? std::optional(event.at) : std::nullopt;
+}
 void Interaction::up(const InputEvent& event) {
   const bool gone = event.kind == InputEvent::PointerGone;
+  note(event);
+  if (gone)
+    mouse_.reset();
   std::vector<Press> ended;
   std::erase_if(presses_, [&](Press& press) {
     const bool ends = press.pointer == event.pointer && (gone || press.button == event.button);
@@ -200,7 +210,7 @@ void Interaction::up(const InputEvent& event) {
     if (const auto at = std::ranges::find(now, press.pressed); press.pressed && !strayed && at != now.end())
       bubble(now, end, static_cast<std::size_t>(at - now.begin()));
   }
-  hover(gone || event.pointer ? Chain() : chainAt(event.at));
+  hover(mouse_ ? chainAt(*mouse_) : Chain());
 }
 
 // ---- the keyboard
@@ -273,6 +283,8 @@ bool Interaction::isReachable(const Selectable& widget) const {
 }
 void Interaction::go(Way way) {
   std::vector<Selectable*> all;
+  for (Canvas* canvas : canvases_)
+    canvas->settle();
   for (const Canvas* canvas : canvases_)
     if (canvas->keys)
       for (Selectable* widget : canvas->object().allBelow<Selectable>(false))

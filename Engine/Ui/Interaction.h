@@ -44,6 +44,7 @@ class Interaction {
   void move(const InputEvent& event);
   void up(const InputEvent& event);
   void hover(Chain chain);
+  void note(const InputEvent& event);
   bool key(const InputEvent& event);
   void go(Way way);
   bool isReachable(const Selectable& widget) const;
@@ -54,7 +55,7 @@ class Interaction {
   std::vector<Canvas*> canvases_;  // from below
   std::vector<Press> presses_;
   Chain hovered_;
-  Vec2 mouse_;
+  std::optional<Vec2> mouse_;  // none while fingers are used
   Ref<Selectable> focus_;
   bool showsFocus_ = false;
   Subscriptions subscriptions_;

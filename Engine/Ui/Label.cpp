@@ -11,10 +11,6 @@ CLASS(Label, Graphic, "Label") {
 }
 
 // ---- terms
-void Label::created() {
-  on(the<Terms>().changed, [this] { translate(); });
-  translate();
-}
 void Label::setValue(const std::string& name, std::string value) {
   values_[name] = std::move(value);
   translate();
@@ -23,6 +19,8 @@ void Label::translate() {
   translated_ = term.value;
   if (term.value.empty())
     return;
+  if (!std::exchange(followsLanguage_, true))
+    whileAlive().on(the<Terms>().changed, [this] { translate(); });
   std::string now = the<Terms>().text(term.value);
   for (auto& [name, value] : values_) {
     const std::string mark = "{" + name + "}";

@@ -28,7 +28,7 @@ class Label : public Graphic {
   void refresh(Affects what) override;
 
  private:
-  void created() override;
+  void created() override { translate(); }
   struct Laid {
     TextRoom room;
     TextLayout text;
@@ -38,6 +38,7 @@ class Label : public Graphic {
   const TextLayout& laid(const TextRoom& room, Laid& in) const;
   std::map<std::string, std::string> values_;
   std::string translated_;  // the term that the text comes from
+  bool followsLanguage_ = false;
   mutable Laid measured_, painted_;
 };
 }  // namespace eng

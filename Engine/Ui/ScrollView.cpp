@@ -20,6 +20,10 @@ float ScrollView::range() const {
   layout().size();  // settles
   return std::max(0.f, length_ - view_);
 }
+float ScrollView::offset() const {
+  layout().size();
+  return offset_;
+}
 float ScrollView::length() const {
   layout().size();
   return length_;
@@ -116,11 +120,12 @@ bool ScrollView::pointer(const PointerEvent& event) {
       return true;
     }
     case PointerEvent::Down:
-      held_ = true;
       speed_ = 0;
       target_ = offset_;
       return false;
     case PointerEvent::Drag:
+      if (const Vec2 all = event.at - event.from; !held_ && std::abs(along(all)) < std::abs(all.x + all.y - along(all)))
+        return false;  // across: meant for one further out
       if (range() <= 0)
         return false;
       held_ = true;

@@ -9,7 +9,7 @@ class ScrollView : public Widget {
   bool sideways = false;
 
   // Units from the upper left end of the contents.
-  float offset() const { return offset_; }
+  float offset() const;
   float range() const;   // of the offset; 0: everything is seen
   float length() const;  // of the contents
   void scrollTo(float offset, double seconds = 0);

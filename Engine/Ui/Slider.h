@@ -12,6 +12,7 @@ class Slider : public Selectable {
   void setQuietly(float value);  // raises nothing
 
   void press() override {}
+  Vec2 measure(float) override { return {240, 56}; }
   bool key(const InputEvent& event) override;  // arrows move it by a twentieth, or by 1
   void paint(const Inside& inside) const override;
   void paintOver(const Inside& inside) const override;

@@ -164,6 +164,7 @@ bool TextField::pointer(const PointerEvent& event) {
 }
 
 // ---- painting
+Vec2 TextField::measure(float) { return {320, 64}; }
 std::string TextField::shown() const {
   if (!password.value)
     return text.value;

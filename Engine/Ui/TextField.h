@@ -31,6 +31,7 @@ class TextField : public Selectable {
   void submit();
 
   void press() override { submit(); }
+  Vec2 measure(float room) override;
   bool key(const InputEvent& event) override;
   bool types() const override { return true; }
   void paint(const Inside& inside) const override;
