@@ -234,6 +234,7 @@ eng::Task<> RoomManager::CloseRoomAsync(std::string roomId, std::string cause) {
   if (!room)
     co_return;
   std::erase_if(_rooms, [&](auto& entry) { return entry.first == roomId; });
+  std::erase_if(_bindConnectionToRoomId, [&](auto& entry) { return entry.second.roomId == roomId; });
   room->Release();
   EventRoomClose({roomId, cause});
 }

@@ -1,0 +1,35 @@
+// Plays a match without backend and matchmaking: hosts a room of made-up players, or joins such a host.
+#pragma once
+#include "GameServer/Hosting/RoomManagerServer.h"
+#include "GameServer/Network/GameNetworkManager.h"
+#include "Ui.Sandbox/HostSandboxPreset.h"
+#include "Ui.Sandbox/SandboxOptions.h"
+
+namespace Quarnel::Menu {
+class GameHostSandbox : public eng::Component {
+  DESCRIBED(GameHostSandbox)
+ public:
+  eng::Task<> CreateRoomAsync();
+  eng::Task<> NextMatch();  // closes the room and opens the next one
+  void CloseRoom();
+  void DisconnectClient();
+  std::vector<std::string> GetMapNames() const;
+  void PrevMap() { ChangeMapBy(-1); }
+  void NextMap() { ChangeMapBy(1); }
+  void ApplyPreset();
+
+ protected:
+  void started() override;
+
+ private:
+  NetworkRoom* room() const;  // the first one
+  void OnClientConnect();
+  void ChangeMapBy(int by);
+  void ApplyPlayerPresets(NetworkRoom& room);
+  void ApplyBonusPresets(NetworkRoom& room);
+  eng::Ref<RoomManagerServer> _roomManagerServer;  // these three: set by the scene
+  eng::Ref<GameNetworkManager> _gameNetworkManager;
+  const HostSandboxPreset* preset = nullptr;  // may be none
+  eng::Latest _connection, _next;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,48 @@
+#include "Ui.Sandbox/SandboxOptions.h"
+#include <stdexcept>
+#include "Engine/Base/Text.h"
+
+namespace Quarnel::Menu {
+GameServer::GeneratedRoom SandboxOptions::UsualRoom() {
+  GameServer::GeneratedRoom room;
+  room.enableBots = true;
+  room.tankCharacteristics.Armor = 200000;
+  room.tankCharacteristics.Damage = 15000;
+  room.roomTimings = GameServer::RoomTimings{.delayWaitOtherUsers = 2, .mainGameTimer = 75};
+  for (const char* design : {"2220", "21111", "25301", "11532"})
+    room.images.push_back(std::string("resources://images/tanks/generated/common/") + design + "/half.png");
+  return room;
+}
+std::string SandboxOptions::Help() {
+  return std::string(
+             "  --role=host          or server, client\n"
+             "  --address=kcp://127.0.0.1:7777   of the host, for a client; or ws://127.0.0.1:7778\n"
+             "  --player=player_0    who you are\n"
+             "  --kcp=7777 --ws=7778 the ports of a server, and of a host that waits for other humans\n"
+             "  --touch=no           whether to show on-screen controls\n") +
+         GameServer::GeneratedRoom::Help();
+}
+void SandboxOptions::Set(std::string_view option, const std::string& value) {
+  const auto port = [&] {
+    const auto number = eng::numberIn<std::uint16_t>(value);
+    return number ? *number : throw std::invalid_argument("a port is a number up to 65535, not '" + value + "'");
+  };
+  if (option == "role") {
+    mode = value == "host"     ? Host
+           : value == "server" ? Server
+           : value == "client" ? Client
+                               : throw std::invalid_argument("--role is one of host, server, client");
+  } else if (option == "address")
+    address = value;
+  else if (option == "player")
+    playerId = value;
+  else if (option == "kcp")
+    kcpPort = port();
+  else if (option == "ws")
+    webSocketPort = port();
+  else if (option == "touch")
+    touch = value == "yes";
+  else
+    room.Set(option, value);
+}
+}  // namespace Quarnel::Menu

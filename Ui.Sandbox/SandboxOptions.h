@@ -1,0 +1,19 @@
+// What the command line asked for. `eng::the<SandboxOptions>()`, set before the scene is loaded.
+#pragma once
+#include "GameServer/Hosting/GeneratedRoom.h"
+
+namespace Quarnel::Menu {
+struct SandboxOptions {
+  enum Mode { Host, Server, Client };  // Host: the match server and a player in one process
+  Mode mode = Host;
+  std::string playerId = "player_0";
+  std::string address = "kcp://127.0.0.1:7777";  // of the host, for a client
+  std::uint16_t kcpPort = 7777, webSocketPort = 7778;
+  bool touch = false;  // on-screen controls
+  GameServer::GeneratedRoom room = UsualRoom();
+
+  static GameServer::GeneratedRoom UsualRoom();                 // against five bots, over in a minute or two
+  void Set(std::string_view option, const std::string& value);  // an error tells what is wrong
+  static std::string Help();
+};
+}  // namespace Quarnel::Menu
