@@ -110,7 +110,7 @@ struct MatchWorld {
     }
   };
 
-  std::vector<std::string> rows = openField();
+  std::vector<std::string> rows = openField(64, 64);
   eng::MemoryTransport memory;
   std::unique_ptr<Process> server;
   std::unique_ptr<eng::Context::Scope> onServer;  // from the start on: what a test asks, it asks there

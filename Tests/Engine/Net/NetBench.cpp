@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include "Engine/Net/Describe.h"
 #include "Tests/Engine/Net/NetWorld.h"
+#include "Tests/Engine/Net/NoWire.h"
 
 namespace {
 // The fields of a driving tank: a place that changes with every tick, a countdown, and much that rarely changes.
@@ -24,20 +25,6 @@ CLASS(Driving, eng::NetComponent, "Bench.Driving") {
   c.sync(&Self::room).sync(&Self::x).sync(&Self::y).sync(&Self::armour).sync(&Self::team).sync(&Self::kills);
   c.sync(&Self::position).sync(&Self::speed).lazySync(&Self::countdown).sync(&Self::name);
 }
-
-struct NoWire : eng::ServerTransport {  // counts what would be sent
-  void start() override {}
-  void stop() override {}
-  bool active() const override { return true; }
-  std::string address() const override { return ""; }
-  void send(std::uint32_t, std::span<const std::uint8_t> packet, int) override { bytes += packet.size(); }
-  void disconnect(std::uint32_t, eng::ConnectionEnd) override {}
-  std::string clientAddress(std::uint32_t) const override { return ""; }
-  void update() override {}
-  void flush() override {}
-  std::size_t maxPacketSize(int) const override { return 100'000; }
-  double bytes = 0;
-};
 
 void aServerFrameOfSixDrivingObjects(benchmark::State& state) {
   TemplateFolder folder;
