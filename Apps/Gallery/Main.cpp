@@ -26,6 +26,10 @@ static void savePictures(const std::string& folder) {
             << encodePicture(*the<Screen>().picture());
       };
       save("");
+      if (const auto choices = engine.scene().allBelow<DropDown>(); !choices.empty()) {
+        choices.back()->open();
+        save("-open");
+      }
       if (SceneObject* tanks = engine.scene().find("sample/tanks")) {
         tanks->get<ItemList>()->click(3);
         save("-dialog");

@@ -254,7 +254,8 @@ void Layout::paint(const Inside& around, Vec2 outer, Vec2 outerPivot) const {
     eachChild(object(), [&](Layout& child) { child.paint(inside, size_, pivot_); });
   else {
     Inside inner = inside;
-    inner.painter.clip = inside.painter.clipped(inside.rect).clip;
+    const Rect& r = inside.rect;  // with room for the rings around what is selected
+    inner.painter.clip = inside.painter.clipped({r.x - 8, r.y - 8, r.width + 16, r.height + 16}).clip;
     inner.isClipped = true;
     eachChild(object(), [&](Layout& child) { child.paint(inner, size_, pivot_); });
   }
