@@ -73,7 +73,10 @@ struct MatchWorld {
     Process(const MatchWorld& world, std::shared_ptr<eng::Library> from, const char* scene = "scenes/Match.xml")
         : engine(std::move(from)) {
       eng::Context::Scope scope(engine);
-      engine.log.target = [this](eng::LogLevel, const std::string& line) { log += line + "\n"; };
+      engine.log.target = [this](eng::LogLevel level, const std::string& line) {
+        log += line + "\n";
+        errors += level == eng::LogLevel::Error ? line + "\n" : "";
+      };
       auto maps = std::make_unique<DrawnMaps>();
       maps->rows = world.rows;
       engine.provide<IMapInstanceService>(std::move(maps));
@@ -96,7 +99,7 @@ struct MatchWorld {
           return tank;
       return nullptr;
     }
-    std::string log;
+    std::string log, errors;
     eng::Engine engine;
   };
   struct Player : Process {
