@@ -1,0 +1,23 @@
+// Shows a team's base, whole, damaged or destroyed. Stands beside its NetworkBaseRoomObject.
+#pragma once
+#include "Engine/Scene/SpriteRenderer.h"
+#include "GameServer/Visuals/SpriteFrames.h"
+
+namespace Quarnel::GameServer {
+class BaseRender : public eng::Component {
+  DESCRIBED(BaseRender)
+ public:
+  void SetTeam(int teamId);
+  void SetLive(int live);
+
+ protected:
+  void becameActive() override;
+
+ private:
+  void UpdateImageIndex();
+  SpriteFrames firstTeamBaseSet, secondTeamBaseSet, thirdTeamBaseSet;  // these and the next: set by the template
+  eng::Ref<eng::SpriteRenderer> _baseSpriteInMap;
+  const SpriteFrames* _currentBaseSet = nullptr;
+  int _image = 0;
+};
+}  // namespace Quarnel::GameServer
