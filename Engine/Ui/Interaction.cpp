@@ -28,9 +28,9 @@ void Interaction::add(Canvas& canvas) {
 void Interaction::remove(Canvas& canvas) { std::erase(canvases_, &canvas); }
 
 // ---- what lies under the pointer
-void collectUnder(const Layout& layout, Vec2 local, std::vector<Layout*>& found) {
-  const Rect rect = layout.rect();
-  const bool within = rect.contains(local);
+void Interaction::collect(const Layout& layout, Vec2 local, std::vector<Layout*>& found) {
+  const Vec2 size = layout.size_, corner = -(size * layout.pivot_);
+  const bool within = Rect{corner.x, corner.y, size.x, size.y}.contains(local);
   bool takes = false, clips = false, touchable = true;
   eachWidget(layout.object(), [&](Widget& widget) {
     takes |= widget.takesPointer();
@@ -43,9 +43,9 @@ void collectUnder(const Layout& layout, Vec2 local, std::vector<Layout*>& found)
   for (SceneObject* c = layout.object().lastChild(); c; c = c->previous())
     if (c->activeSelf()) {
       const Layout& child = Layout::of(*c);
-      const Affine place = child.placement(rect.size(), layout.pivot());
+      const Affine place = child.placement(size, layout.pivot_);
       if (!child.isCanvas() && place.area() != 0)
-        collectUnder(child, place.inverse()(local), found);
+        collect(child, place.inverse()(local), found);
     }
   if (within && takes)
     found.push_back(const_cast<Layout*>(&layout));
@@ -54,7 +54,7 @@ std::vector<Layout*> Interaction::under(Vec2 pixels) const {
   std::vector<Layout*> found;
   for (std::size_t i = canvases_.size(); i-- > 0;) {
     canvases_[i]->settle();
-    collectUnder(canvases_[i]->layout(), canvases_[i]->toScreen().inverse()(pixels), found);
+    collect(canvases_[i]->layout(), canvases_[i]->toScreen().inverse()(pixels), found);
   }
   return found;
 }

@@ -49,6 +49,7 @@ class Interaction {
   void go(Way way);
   bool isReachable(const Selectable& widget) const;
   Chain chainAt(Vec2 pixels) const;
+  static void collect(const Layout& layout, Vec2 local, std::vector<Layout*>& found);
   Ref<Layout> bubble(const Chain& chain, const PointerEvent& event, std::size_t from = 0) const;
   bool tell(const Ref<Layout>& target, const PointerEvent& event) const;
 

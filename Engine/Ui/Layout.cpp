@@ -64,8 +64,13 @@ void Layout::setPivot(Vec2 pivot) {
   if (settled(), replaced(pivot_, pivot))
     refresh(Affects::Picture);
 }
+const Layout& Layout::steady() const {
+  const bool grows =
+      dirty_ && ((automatic_[0] && pivot_.x != anchorMin_.x) || (automatic_[1] && pivot_.y != anchorMin_.y));
+  return grows ? settled() : *this;
+}
 void Layout::setAnchoredPosition(Vec2 position) {
-  if (settled(), replaced(position_, position))
+  if (steady(), replaced(position_, position))
     refresh(Affects::Picture);
 }
 void Layout::setSizes(Vec2 delta, Vec2 position) {

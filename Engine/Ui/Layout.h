@@ -49,12 +49,13 @@ class Layout final : public Widget {
   void setLocalPosition(Vec2 position);
   float x() const { return anchoredPosition().x; }
   float y() const { return anchoredPosition().y; }
-  void setX(float x) { setAnchoredPosition({x, y()}); }
-  void setY(float y) { setAnchoredPosition({x(), y}); }
+  void setX(float x) { setAnchoredPosition({x, steady().position_.y}); }
+  void setY(float y) { setAnchoredPosition({steady().position_.x, y}); }
 
   Shown<float> angle{this};         // degrees
   Shown<Vec2> scale{this, {1, 1}};  // of what is seen; the layout does not notice
 
+  static constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
   // ---- wishes to a row, column or grid. Outside of them these are the size, unless two edges give it.
   Sized<float> width{this, kNone}, height{this, kNone}, grow{this};
   Vec2 wantedSize(float room = kAnyRoom) const;  // with at most this width
@@ -79,8 +80,6 @@ class Layout final : public Widget {
  private:
   friend class Canvas;
   friend class Interaction;
-  friend void collectUnder(const Layout&, Vec2, std::vector<Layout*>&);
-  static constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
   struct Wish {
     float room = -1;
     Vec2 size;
@@ -88,6 +87,7 @@ class Layout final : public Widget {
   void created() override;
   void contentsChanged() override;
   const Layout& settled() const;
+  const Layout& steady() const;  // the next layout will not move its pivot by itself
   bool isMeasured() const { return free_.room >= 0 || narrow_.room >= 0; }
   using Widget::paint;
   void fit(Vec2 parent) const;  // takes the size that it wants, where nothing else gives it

@@ -86,3 +86,15 @@ static void BM_NothingChanges(benchmark::State& state) {
   }
 }
 BENCHMARK(BM_NothingChanges)->Unit(benchmark::kMicrosecond);
+
+static void BM_TheMouseMovesOverCards(benchmark::State& state) {
+  BenchScreen bench;
+  bench.open();
+  float x = 0;
+  for (auto _ : state) {
+    the<Input>().put({.kind = InputEvent::PointerMove, .at = {x = x > 1900 ? 0 : x + 9, 500}});
+    bench.engine.step(0.02);
+    benchmark::DoNotOptimize(the<Screen>().list());
+  }
+}
+BENCHMARK(BM_TheMouseMovesOverCards)->Unit(benchmark::kMicrosecond);
