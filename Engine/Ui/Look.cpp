@@ -15,6 +15,7 @@ ASSET(Look, "Look") {
   c.field("tint", &Self::tint).field("colour", &Self::colour).field("colourHover", &Self::colourHover);
   c.field("colourPressed", &Self::colourPressed).field("colourOff", &Self::colourOff);
   c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks);
+  c.field("placeholder", &Self::placeholder).field("marked", &Self::marked);
 }
 static const std::string& ownPlate(const Look& look, State state) {
   const std::string* all[] = {&look.normal, &look.hover, &look.pressed, &look.off, &look.selected};

@@ -45,7 +45,9 @@ struct Look {
   Tint tint;                                          // of white plates
   Tint colour = Tint::inherited(), colourHover = colour, colourPressed = colour, colourOff = colour,
        colourSelected = colour;
-  float sinks = 0;  // units by which the contents go down while it is pressed
+  Colour placeholder{157, 178, 188, 255};  // of a text field's hint
+  Colour marked{77, 183, 255, 96};         // behind selected text
+  float sinks = 0;                         // units by which the contents go down while it is pressed
 
   bool has(State state) const;  // a plate of its own
   const std::string& plate(State state) const;

@@ -198,6 +198,8 @@ void TextField::paint(const Inside& inside) const {
   const Picture* marked = plate && !plate->empty() ? inside.painter.pictures().find(*plate) : nullptr;
   marked ? inside.painter.plate(*marked, inside.rect) : Selectable::paint(inside);
   static const TypeStyle plain;
+  static const Look bare;
+  const Look& shade = look.value ? *look.value : bare;
   const TypeStyle& style = type.value ? *type.value : plain;
   const Edges& edges = pad.value;
   const Rect& r = inside.rect;
@@ -208,7 +210,7 @@ void TextField::paint(const Inside& inside) const {
   if (text.value.empty()) {
     scrolled_ = 0;
     const TextRoom narrow{.width = room.width, .smallest = style.smallest};
-    painter.text(TextLayout(placeholder.value, style.text(), narrow), {room.x, top}, Colour{0x9d, 0xb2, 0xbc, 255});
+    painter.text(TextLayout(placeholder.value, style.text(), narrow), {room.x, top}, shade.placeholder);
   }
   const TextLayout& all = laid();
   const float at = all.caretAt(shownByte(caret_)).x;
@@ -217,8 +219,7 @@ void TextField::paint(const Inside& inside) const {
   const float x = room.x - scrolled_;
   if (hasFocus() && caret_ != anchor_) {
     const float other = all.caretAt(shownByte(anchor_)).x;
-    painter.box({x + std::min(at, other), top - style.line, std::abs(at - other), style.line},
-                Colour{0x4d, 0xb7, 0xff, 96});
+    painter.box({x + std::min(at, other), top - style.line, std::abs(at - other), style.line}, shade.marked);
   }
   if (!text.value.empty())
     painter.text(all, {x, top}, inside.colour);
