@@ -9,7 +9,7 @@
 //
 // The source file describes them in the order in which they travel, see Engine/Net/Describe.h.
 #pragma once
-#include "Engine/Net/Sync.h"
+#include "Engine/Net/SyncCollections.h"
 #include "Engine/Scene/Component.h"
 
 namespace eng {
