@@ -27,7 +27,7 @@ struct WebsocketClient::Session {
   std::optional<asio::ssl::context> tls;
   std::string host;
   HostLookup lookup;
-  tcp::socket socket{loop.io};
+  WebsocketLink::Socket socket{loop.io};
   std::vector<tcp::endpoint> addresses;  // to try one after the other, once they are known
   std::shared_ptr<WebsocketLink> link;   // once one has answered
   double now, since;
@@ -42,7 +42,7 @@ struct WebsocketClient::Session {
     if (to.scheme != "wss")
       return;
     tls.emplace(asio::ssl::context::tls_client);
-    tls->set_default_verify_paths();
+    SSL_CTX_set_default_verify_dir(tls->native_handle());  // reads what it needs; the other way reads all there are
     if (!trusted.empty())
       tls->add_certificate_authority(asio::buffer(trusted));
   }

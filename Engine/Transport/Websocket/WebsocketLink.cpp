@@ -1,9 +1,11 @@
 #include "Engine/Transport/Websocket/WebsocketLink.h"
+#include <boost/asio/bind_allocator.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
+#include "Engine/Tasks/Task.h"
 #include "Engine/Transport/RecyclingQueue.h"
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 
@@ -18,9 +20,23 @@ constexpr double kHandshakeTime = 5, kPatience = 10, kPingAfter = 2.5, kCloseTim
 constexpr std::size_t kMostQueued = 8'000'000, kUsualBuffer = 65'536;
 constexpr std::uint16_t kFirstCode = 4000;  // of close codes; the number of a ConnectionEnd is added
 
+// For what the library keeps while an operation runs.
+template <class T>
+struct ReusedMemory {
+  using value_type = T;
+  ReusedMemory() = default;
+  template <class U>
+  ReusedMemory(const ReusedMemory<U>&) {}
+  T* allocate(std::size_t count) { return static_cast<T*>(takeTaskMemory(count * sizeof(T))); }
+  void deallocate(T* memory, std::size_t count) { giveTaskMemory(memory, count * sizeof(T)); }
+  bool operator==(const ReusedMemory&) const = default;
+};
+
+using Tcp = beast::basic_stream<boost::asio::ip::tcp, boost::asio::io_context::executor_type>;
+
 template <class Next>
 class LinkOver final : public WebsocketLink {
-  static constexpr bool kSecure = !std::is_same_v<Next, beast::tcp_stream>;
+  static constexpr bool kSecure = !std::is_same_v<Next, Tcp>;
 
  public:
   template <class... A>
@@ -98,12 +114,13 @@ class LinkOver final : public WebsocketLink {
   auto& socket() { return beast::get_lowest_layer(stream_).socket(); }
   template <class F>
   auto then(F next) {  // keeps this alive until it runs
-    return [this, self = shared_from_this(), next](Error error, auto...) {
-      if (error)
-        lost(error);
-      else
-        next();
-    };
+    return boost::asio::bind_allocator(ReusedMemory<void>(),
+                                       [this, self = shared_from_this(), next](Error error, auto...) {
+                                         if (error)
+                                           lost(error);
+                                         else
+                                           next();
+                                       });
   }
   void open() {
     open_ = true;
@@ -197,8 +214,8 @@ class LinkOver final : public WebsocketLink {
 
 std::shared_ptr<WebsocketLink> WebsocketLink::make(Socket socket, ssl::context* tls, double now) {
   if (tls)
-    return std::make_shared<LinkOver<beast::ssl_stream<beast::tcp_stream>>>(now, std::move(socket), *tls);
-  return std::make_shared<LinkOver<beast::tcp_stream>>(now, std::move(socket));
+    return std::make_shared<LinkOver<beast::ssl_stream<Tcp>>>(now, std::move(socket), *tls);
+  return std::make_shared<LinkOver<Tcp>>(now, std::move(socket));
 }
 void WebsocketLink::end(ConnectionEnd why, std::string failure) {
   if (std::exchange(ended_, true))

@@ -1,6 +1,7 @@
 // One websocket, plain or over TLS: a binary message is a packet, both ways. All of it happens while its io_context is
 // polled, which the frame loop does.
 #pragma once
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl/context.hpp>
 #include <functional>
@@ -9,7 +10,8 @@
 namespace eng {
 class WebsocketLink : public std::enable_shared_from_this<WebsocketLink> {
  public:
-  using Socket = boost::asio::ip::tcp::socket;
+  // Knows its kind of executor; to find it out each time would take memory for every packet.
+  using Socket = boost::asio::basic_stream_socket<boost::asio::ip::tcp, boost::asio::io_context::executor_type>;
   // Plain without a context for TLS. Times are in seconds.
   static std::shared_ptr<WebsocketLink> make(Socket socket, boost::asio::ssl::context* tls, double now);
   virtual ~WebsocketLink() = default;

@@ -15,7 +15,7 @@ using Error = boost::system::error_code;
 
 constexpr std::size_t kMostGreeting = 256;  // connections whose handshake is not done; beyond, the oldest go
 
-std::string hostOf(const tcp::socket& socket) {
+std::string hostOf(const WebsocketLink::Socket& socket) {
   Error gone;
   const asio::ip::address a = socket.remote_endpoint(gone).address();
   return a.is_v6() && a.to_v6().is_v4_mapped() ? asio::ip::make_address_v4(asio::ip::v4_mapped, a.to_v6()).to_string()
@@ -36,7 +36,7 @@ struct WebsocketServer::Run {
   };
   WebsocketLoop loop;
   std::optional<asio::ssl::context> tls;
-  tcp::acceptor acceptor{loop.io};
+  asio::basic_socket_acceptor<tcp, asio::io_context::executor_type> acceptor{loop.io};
   std::vector<Greeting> greeting;  // by age
   std::vector<Peer> peers;         // by number
   double now = 0;
@@ -65,7 +65,7 @@ struct WebsocketServer::Run {
   void accept() {
     if (std::exchange(accepting, true))
       return;
-    acceptor.async_accept([this](Error error, tcp::socket socket) {
+    acceptor.async_accept([this](Error error, WebsocketLink::Socket socket) {
       accepting = false;
       if (error)
         return;  // perhaps there are too many files; the next frame tries again

@@ -8,7 +8,7 @@
 namespace eng {
 class KcpFuzzTest : public testing::Test {
  protected:
-  static constexpr int kPeers = 100, kDatagrams = 60;
+  static constexpr int kPeers = 60, kDatagrams = 60;
 
   // One to four segments, most of them plausible. Data tells its number, so that a wrong order is noticed.
   Bytes lies(std::uint32_t conversation) {

@@ -1,4 +1,5 @@
 // What every transport promises, tried over each of them.
+#include <sanitizer/allocator_interface.h>
 #include "Engine/Transport/Kcp/KcpClient.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/MemoryTransport.h"
@@ -226,5 +227,35 @@ TEST_P(TransportTest, CanBeDroppedInsideACallback) {
   other.say("one");
   other.say("two");
   expectTold(other.told, {"failed: server stopped", "disconnected"});
+}
+
+static std::size_t allocations = 0;
+TEST_P(TransportTest, SendingTakesNoNewMemoryOnceAllIsWarm) {
+  const std::string_view name = GetParam().name;
+  if (name == "KcpOnABadLine" || name == "SecureWebsocket")
+    return;  // the test's line and the library for TLS take memory themselves
+  static const int once = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+  static_cast<void>(once);
+  TestClient& c = connectedClient();
+  std::size_t heard = 0;
+  server.transport->received = [&](std::uint32_t id, std::span<const std::uint8_t> packet, int channel) {
+    server.transport->send(id, packet, channel);
+  };
+  c.transport->received = [&](std::span<const std::uint8_t> packet, int) { heard += packet.size(); };
+  const Bytes small(100), large(5000);
+  const auto exchange = [&](int times) {
+    for (int i = 0; i < times; ++i) {
+      c.transport->send(small, channel::kLoose);
+      c.transport->send(small, channel::kOrdered);
+      c.transport->send(large, channel::kOrdered);
+      runUntil([&, wanted = heard + 5100] { return heard >= wanted; });
+    }
+  };
+  exchange(1000);
+  const std::size_t before = allocations;
+  exchange(100);
+  EXPECT_GT(heard, 5'000'000u);
+  EXPECT_LT(allocations - before, 20u);  // for 300 packets each way; some rare buffer may still grow
 }
 }  // namespace eng
