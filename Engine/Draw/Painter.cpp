@@ -104,7 +104,8 @@ void Painter::picture(const Picture& picture, float height, const Rect& at, Colo
   const auto& bitmap = pictures_->bitmap(size);
   Rect to{0, 0, height * size.size.x / size.size.y, height};
   if (isResting()) {  // it keeps its own size, and only its corner goes to a whole pixel
-    const float k = scale / pictures_->scale() * height / size.size.y;
+    const float wanted = height * scale;
+    const float k = std::abs(wanted - size.part.height) < 1 ? 1 : wanted / size.part.height;
     const float width = rounded(size.part.width * k), tall = rounded(size.part.height * k);
     const Vec2 middle = place(at.centre());
     const Vec2 corner{rounded(middle.x - width / 2), rounded(middle.y - tall / 2)};
