@@ -1,7 +1,8 @@
 // Shows the gallery and the sample screen; Page Up and Page Down change between them.
 //
-//   Apps.Gallery                      in a window
-//   Apps.Gallery pictures FOLDER      as PNG files, at three sizes of the screen
+//   Apps.Gallery                                  in a window
+//   Apps.Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen
+#include <filesystem>
 #include <fstream>
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Scene/Engine.h"
@@ -10,15 +11,16 @@
 #include "Engine/Window/Input.h"
 
 using namespace eng;
-static constexpr const char* kScreens[] = {"gallery", "sample"};
+static const std::vector<std::string> kScreens{"ui/gallery.xml", "ui/sample.xml"};
 
-static void savePictures(const std::string& folder) {
-  for (const char* name : kScreens)
+static void savePictures(const std::string& folder, const std::vector<std::string>& screens) {
+  for (const std::string& screen : screens)
     for (const auto [width, height] : {std::pair{1920, 1080}, {1280, 720}, {2340, 1080}}) {
       Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
       Context::Scope scope(engine);
       the<Screen>().resize(width, height);
-      engine.make(fmt::format("ui/{}.xml", name));
+      engine.make(screen);
+      const std::string name = std::filesystem::path(screen).stem();
       const auto save = [&](const char* moment) {
         for (int i = 0; i < 60; ++i)
           engine.step(0.02);
@@ -38,8 +40,8 @@ static void savePictures(const std::string& folder) {
 }
 
 int main(int count, char** words) try {
-  if (count == 3 && std::string_view(words[1]) == "pictures") {
-    savePictures(words[2]);
+  if (count >= 3 && std::string_view(words[1]) == "pictures") {
+    savePictures(words[2], count > 3 ? std::vector<std::string>(words + 3, words + count) : kScreens);
     return 0;
   }
   Devices devices({.title = "Gallery", .width = 1920, .height = 1080});
@@ -48,13 +50,13 @@ int main(int count, char** words) try {
   devices.serve(engine);
   engine.provide(std::make_unique<Screen>(devices));
   std::size_t shown = 0;
-  SceneObject* screen = &engine.make("ui/gallery.xml");
+  SceneObject* screen = &engine.make(kScreens[0]);
   while (devices.pump(engine)) {
     engine.step(devices.nextFrame());
     const auto& input = the<Input>();
     if (input.wentDown(Key::PageDown) || input.wentDown(Key::PageUp)) {
       screen->destroy();
-      screen = &engine.make(fmt::format("ui/{}.xml", kScreens[++shown % std::size(kScreens)]));
+      screen = &engine.make(kScreens[++shown % kScreens.size()]);
     }
   }
 } catch (const std::exception& e) {

@@ -12,14 +12,14 @@ static constexpr float kDragStart = 12;  // units
 Interaction::Interaction() {
   subscriptions_.on(the<Input>().events, [this](const InputEvent& event) { handle(event); });
   subscriptions_.on(Engine::current().draw, [this] {
-    bool changed = false;
-    for (Canvas* canvas : std::vector(canvases_)) {
-      canvas->settle();
-      changed |= canvas->repaint_;
-    }
-    if (changed && mouse_)  // something may have come under it
+    settle();
+    if (mouse_ && std::ranges::any_of(canvases_, &Canvas::repaint_))  // something may have come under it
       hover(chainAt(*mouse_));
   });
+}
+void Interaction::settle() const {
+  for (std::size_t i = 0; i < canvases_.size(); ++i)  // those who follow sizes may open or close one
+    canvases_[i]->settle();
 }
 void Interaction::add(Canvas& canvas) {
   canvases_.insert(
@@ -51,11 +51,10 @@ void Interaction::collect(const Layout& layout, Vec2 local, std::vector<Layout*>
     found.push_back(const_cast<Layout*>(&layout));
 }
 std::vector<Layout*> Interaction::under(Vec2 pixels) const {
+  settle();
   std::vector<Layout*> found;
-  for (std::size_t i = canvases_.size(); i-- > 0;) {
-    canvases_[i]->settle();
+  for (std::size_t i = canvases_.size(); i-- > 0;)
     collect(canvases_[i]->layout(), canvases_[i]->toScreen().inverse()(pixels), found);
-  }
   return found;
 }
 Interaction::Chain Interaction::chainAt(Vec2 pixels) const {
@@ -283,8 +282,7 @@ bool Interaction::isReachable(const Selectable& widget) const {
 }
 void Interaction::go(Way way) {
   std::vector<Selectable*> all;
-  for (Canvas* canvas : canvases_)
-    canvas->settle();
+  settle();
   for (const Canvas* canvas : canvases_)
     if (canvas->keys)
       for (Selectable* widget : canvas->object().allBelow<Selectable>(false))

@@ -39,6 +39,7 @@ class Interaction {
 
   void add(Canvas& canvas);
   void remove(Canvas& canvas);
+  void settle() const;
   void handle(const InputEvent& event);
   void down(const InputEvent& event);
   void move(const InputEvent& event);

@@ -22,11 +22,14 @@ class Live : public Source {
     if (value == now)
       return *this;
     value = std::move(now);
-    owner_->refresh(affects);
-    if (followed()) {
-      const T told = value;
-      publish(&told);
+    if (!followed()) {
+      owner_->refresh(affects);
+      return *this;
     }
+    const T told = value;
+    owner_->refresh(affects);
+    if (value == told)  // else a newer one was told meanwhile
+      publish(&told);
     return *this;
   }
   const T& operator()() const {
