@@ -244,7 +244,7 @@ bool Interaction::key(const InputEvent& event) {
   const bool driven = now && now->layout().canvas() && !now->layout().canvas()->keys;
   if (now && (!driven || now->types()) && guarded([&] { return now->key(event); }))
     return true;
-  if (event.kind == InputEvent::Text || event.modifiers & ~Shift)
+  if (event.kind == InputEvent::Text || event.modifiers & ~Modifier::Shift)
     return false;
   switch (event.key) {
     case Key::Tab: go(event.modifiers & Shift ? Way::Previous : Way::Next); return true;

@@ -104,12 +104,13 @@ void TextField::insert(std::string_view typed) {
 // ---- keys and pointer
 bool TextField::key(const InputEvent& event) {
   if (event.kind == InputEvent::Text) {
-    if (!(event.modifiers & (Control | Command)))
+    if (!(event.modifiers & (Modifier::Control | Modifier::Command)))
       insert(event.text);
     return true;
   }
   const std::string& all = text.value;
-  const bool selects = event.modifiers & Shift, command = event.modifiers & (Control | Command);
+  const bool selects = event.modifiers & Modifier::Shift,
+             command = event.modifiers & (Modifier::Control | Modifier::Command);
   const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
   std::size_t next = caret_;
   if (next < all.size())

@@ -8,7 +8,9 @@
 #include "Engine/Window/Key.h"
 
 namespace eng {
-enum Modifier { Shift = 1, Control = 2, Alt = 4, Command = 8 };
+struct Modifier {
+  enum : int { Shift = 1, Control = 2, Alt = 4, Command = 8 };
+};
 
 struct InputEvent {
   enum Kind {

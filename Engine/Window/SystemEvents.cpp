@@ -63,8 +63,8 @@ static Key keyOf(const SDL_Keysym& key) {
   return Key::None;
 }
 static int modifiersOf(int mod) {
-  return (mod & KMOD_SHIFT ? Shift : 0) | (mod & KMOD_CTRL ? Control : 0) | (mod & KMOD_ALT ? Alt : 0) |
-         (mod & KMOD_GUI ? Command : 0);
+  return (mod & KMOD_SHIFT ? Modifier::Shift : 0) | (mod & KMOD_CTRL ? Modifier::Control : 0) |
+         (mod & KMOD_ALT ? Modifier::Alt : 0) | (mod & KMOD_GUI ? Modifier::Command : 0);
 }
 static int buttonOf(int button) {
   return button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : std::clamp(button - 1, 0, 30);

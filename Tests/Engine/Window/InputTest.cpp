@@ -87,7 +87,7 @@ TEST_F(SystemEventsTest, KeysOfEveryKeyboard) {
   const InputEvent press = key(SDL_KEYDOWN, SDL_SCANCODE_T, SDLK_t, KMOD_LCTRL | KMOD_CAPS);
   EXPECT_EQ(press.kind, InputEvent::KeyDown);
   EXPECT_EQ(press.key, Key::T);
-  EXPECT_EQ(press.modifiers, Control);
+  EXPECT_EQ(press.modifiers, Modifier::Control);
   EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_T, SDLK_t).kind, InputEvent::KeyRepeat);
   EXPECT_EQ(key(SDL_KEYUP, SDL_SCANCODE_T, SDLK_t).kind, InputEvent::KeyUp);
   EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_W, 0x446).key, Key::W);  // types a Cyrillic letter

@@ -1,0 +1,91 @@
+#include "Ui.Sandbox/Tools/MatchOverlays.h"
+#include <cmath>
+#include "Engine/Net/NetClient.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Window/Input.h"
+#include "GameServer/Rooms/NetworkTileMap.h"
+
+namespace Quarnel::Menu {
+CLASS(ShowInfoDebug, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowInfoDebug") {}
+CLASS(ShowPing, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowPing") {}
+CLASS(ShowHideDebug, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowHideDebug") {
+  c.field("debugRoot", &Self::debugRoot).field("isShowDefault", &Self::isShowDefault);
+  c.operation<&Self::OnPressButton>("OnPressButton");
+}
+CLASS(SurvivalPeriodTimingsDebug, eng::Component,
+      "Quarnel.GameServer.Scripts.DebugScripts.SurvivalPeriodTimingsDebug") {
+  c.field("_timingsScriptable", &Self::_timingsScriptable);
+}
+CLASS(DebugRestartScene, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.DebugRestartScene") {
+  c.operation<&Self::OnRestartScene>("OnRestartScene");
+}
+
+static std::string fieldsOf(const GameServer::MapTile& tile) {
+  std::string all;
+  const auto line = [&all](const char* name, const auto& value) {
+    using V = std::decay_t<decltype(value)>;
+    std::string text;
+    if constexpr (std::is_same_v<V, bool>)
+      text = value ? "True" : "False";
+    else if constexpr (std::is_same_v<V, std::optional<bool>>)
+      text = !value ? "" : *value ? "True" : "False";
+    else if constexpr (std::is_same_v<V, std::optional<std::string>>)
+      text = value.value_or("");
+    else
+      text = fmt::format("{}", value);
+    all += fmt::format("{} == {}\n", name, text);
+  };
+  line("Id", tile.Id);
+  line("DownSpeed", tile.DownSpeed);
+  line("Hide", tile.Hide);
+  line("Respawn", tile.Respawn);
+  line("Pivot", tile.Pivot);
+  line("TeamBase", tile.TeamBase);
+  line("FlagBase", tile.FlagBase);
+  line("FlagSpawn", tile.FlagSpawn);
+  line("Team", tile.Team);
+  line("Destructible", static_cast<int>(tile.Destructible));
+  line("CanBulletMove", tile.CanBulletMove);
+  line("CanMove", tile.CanMove);
+  line("Animation", tile.Animation);
+  line("Distraction", tile.Distraction);
+  line("Rect", tile.Rect);
+  line("SortLayer", tile.SortLayer);
+  line("OffsetX", tile.OffsetX);
+  line("OffsetY", tile.OffsetY);
+  return all;
+}
+void ShowInfoDebug::update() {
+  auto* camera = eng::Engine::current().first<eng::Camera>();
+  const auto* tileMap = eng::Engine::current().first<GameServer::NetworkTileMap>();
+  if (!camera || !tileMap)
+    return;
+  const eng::Vec3 at = camera->toWorld(eng::the<eng::Input>().pointer());
+  const auto* tile = tileMap->GetTileByPoint(tileMap->ConvertWorldPositionToMapPoint(at));
+  label->text = fmt::format("{}_{}\n{}", at.x, at.y, tile ? fieldsOf(*tile) : "out\n");
+}
+void ShowPing::update() {
+  label->text = fmt::format("RTT: {}ms", std::nearbyint(eng::the<eng::NetClient>().roundTrip() * 1000));
+}
+
+void ShowHideDebug::created() { debugRoot->setActive(isShowDefault); }
+void ShowHideDebug::OnPressButton() {
+  isShowDefault = !isShowDefault;
+  debugRoot->setActive(isShowDefault);
+}
+
+void SurvivalPeriodTimingsDebug::update() {
+  currentTime += static_cast<float>(eng::Context::current().clock.frameTime);
+  for (const auto& range : _timingsScriptable->survivalTimings)
+    if (range.startStopHit.IsInRange(currentTime) &&
+        currentTime - lastDamageTime > static_cast<float>(range.everySeconds)) {
+      lastDamageTime = currentTime;
+      eng::logInfo("Hit {}-{}", range.countDamage, currentTime);
+    }
+}
+void DebugRestartScene::OnRestartScene() {
+  auto& engine = eng::Engine::current();
+  engine.changeScene("scenes/" + engine.sceneName() + ".xml").forget();
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,54 @@
+// What developers see on top of a running match. None of these changes it.
+#pragma once
+#include "Engine/Draw/Camera.h"
+#include "Engine/Ui/Ui.h"
+#include "GameServer/Hosting/RoomManagerServer.h"
+
+namespace Quarnel::Menu {
+class ShowInfoDebug : public eng::Component {  // the tile under the pointer
+  DESCRIBED(ShowInfoDebug)
+ protected:
+  void update() override;
+
+ private:
+  eng::Part<eng::Label> label{this, "tile"};
+};
+
+class ShowPing : public eng::Component {
+  DESCRIBED(ShowPing)
+ protected:
+  void update() override;
+
+ private:
+  eng::Part<eng::Label> label{this, "ping"};
+};
+
+class ShowHideDebug : public eng::Component {
+  DESCRIBED(ShowHideDebug)
+ public:
+  void OnPressButton();
+
+ protected:
+  void created() override;
+
+ private:
+  eng::Ref<eng::SceneObject> debugRoot;  // these two: set by the template
+  bool isShowDefault = false;
+};
+
+class SurvivalPeriodTimingsDebug : public eng::Component {  // goes through a schedule and tells each hit in the log
+  DESCRIBED(SurvivalPeriodTimingsDebug)
+ protected:
+  void update() override;
+
+ private:
+  const GameServer::SurvivalPeriodTimingsScriptable* _timingsScriptable = nullptr;  // set by the template
+  float currentTime = 0, lastDamageTime = 0;
+};
+
+class DebugRestartScene : public eng::Component {
+  DESCRIBED(DebugRestartScene)
+ public:
+  void OnRestartScene();
+};
+}  // namespace Quarnel::Menu
