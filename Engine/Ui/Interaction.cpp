@@ -247,7 +247,7 @@ bool Interaction::key(const InputEvent& event) {
   if (event.kind == InputEvent::Text || event.modifiers & ~Modifier::Shift)
     return false;
   switch (event.key) {
-    case Key::Tab: go(event.modifiers & Shift ? Way::Previous : Way::Next); return true;
+    case Key::Tab: go(event.modifiers & Modifier::Shift ? Way::Previous : Way::Next); return true;
     case Key::LeftArrow: go(Way::Left); return true;
     case Key::RightArrow: go(Way::Right); return true;
     case Key::UpArrow: go(Way::Up); return true;

@@ -77,7 +77,8 @@ bool Devices::pump(Engine& engine) {
       ++exposures_;
     }
     if (auto made = events_->read(event)) {
-      if (made->kind == InputEvent::KeyDown && made->modifiers & (Control | Command))  // it may paste
+      if (made->kind == InputEvent::KeyDown &&
+          made->modifiers & (Modifier::Control | Modifier::Command))  // it may paste
         if (char* copied = SDL_GetClipboardText()) {
           services.clipboard = copied;
           SDL_free(copied);

@@ -44,10 +44,10 @@ TEST_F(UiTest, TextIsTypedEditedAndChecked) {
   type("В");
   EXPECT_EQ(field.text(), "Ветя");
   EXPECT_EQ(field.caret(), 1);
-  key(Key::A, Control);
-  key(Key::C, Control);
+  key(Key::A, eng::Modifier::Control);
+  key(Key::C, eng::Modifier::Control);
   key(Key::End);
-  key(Key::V, Control);
+  key(Key::V, eng::Modifier::Control);
   EXPECT_EQ(field.text(), "ВетяВетя");
   EXPECT_EQ(the<ApplicationServices>().clipboard, "Ветя");
   key(Key::Return);
