@@ -25,7 +25,7 @@ void Depot::Choose(int index) {
   picture->sprite = tank.picture;
   question->text = fmt::format("Sell tank {}?", tank.number);
   rest->text = fmt::format("It has reached level {}", tank.level);
-  open(true);
+  offer->setActive(true);
 }
 void Depot::Sell() {
   const std::string number = shown[static_cast<std::size_t>(list->selected())].number;
@@ -36,17 +36,6 @@ void Depot::Sell() {
 }
 void Depot::Close() {
   list->selected = -1;
-  open(false);
-}
-void Depot::open(bool yes) {
-  offer->setActive(true);
-  Group& group = Group::of(*offer);
-  group.interactable = yes;
-  Sequence all;
-  all.append(tween(&group, &Group::alpha, yes ? 1 : 0, 0.2));
-  all.join(tween(window.get(), &Layout::scale, yes ? Vec2{1, 1} : Vec2{0.9f, 0.9f}, 0.2));
-  all.call([this, yes] { offer->setActive(yes); });
-  all.inRealTime();
-  moves = all;
+  offer->setActive(false);
 }
 }  // namespace Gallery

@@ -11,7 +11,6 @@ class Depot : public eng::Component {
   void Choose(int index);
   void Sell();
   void Close();
-  void open(bool yes);
 
   eng::Part<eng::ItemList> list{this, "tanks"};
   eng::Part<eng::Tabs> rarities{this, "rarities"};
@@ -19,9 +18,7 @@ class Depot : public eng::Component {
   eng::Part<eng::Label> count{this, "count"}, question{this, "question"}, rest{this, "rest"};
   eng::Part<eng::Image> picture{this, "picture"};
   eng::Part<eng::SceneObject> offer{this, "offer"};
-  eng::Part<eng::Layout> window{this, "offer/window"};
   eng::Property<std::vector<Tank>> tanks;
   std::vector<Tank> shown;
-  eng::TweenSlot moves;
 };
 }  // namespace Gallery

@@ -6,6 +6,7 @@
 #include "Engine/Ui/Button.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/DropDown.h"
+#include "Engine/Ui/FadeIn.h"
 #include "Engine/Ui/Grid.h"
 #include "Engine/Ui/Group.h"
 #include "Engine/Ui/HitArea.h"
