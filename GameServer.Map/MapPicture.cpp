@@ -1,0 +1,141 @@
+#include "GameServer.Map/MapPicture.h"
+#include <cmath>
+#include "Engine/Draw/Rasteriser.h"
+
+namespace Quarnel::GameServer {
+using Pixel = std::uint32_t;
+
+MapPicture::MapPicture(int width, int height)
+    : _width(width),
+      _height(height),
+      _columns((width + kBlock - 1) / kBlock),
+      _rows((height + kBlock - 1) / kBlock),
+      _tiles(static_cast<std::size_t>(width * height)),
+      _blocks(static_cast<std::size_t>(_columns * _rows)) {}
+
+void MapPicture::SetGround(std::shared_ptr<const eng::Texture> ground) {
+  _ground = std::move(ground);
+  for (Block& block : _blocks)
+    block.stale = true;
+}
+void MapPicture::SetTile(int index, std::shared_ptr<const eng::Sprite> sprite, eng::Vec2 offset) {
+  _reach = std::max(_reach, static_cast<int>(std::ceil(std::max(std::abs(offset.x), std::abs(offset.y)))));
+  _tiles[static_cast<std::size_t>(index)] = {std::move(sprite), offset};
+  MarkAround(index % _width, index / _width);
+}
+void MapPicture::MarkAround(int x, int y) {
+  const int reach = _reach + 1;  // pixels at the edge of a block are mixed from both sides
+  for (int row = std::max(0, y - reach) / kBlock; row <= std::min(_height - 1, y + reach) / kBlock; ++row)
+    for (int column = std::max(0, x - reach) / kBlock; column <= std::min(_width - 1, x + reach) / kBlock; ++column)
+      _blocks[static_cast<std::size_t>(column + row * _columns)].stale = true;
+}
+
+// Each small pixel is the mean of what it covers.
+std::vector<MapPicture::Share> MapPicture::Shares(int cells, int pixels) {
+  std::vector<Share> all;
+  const double ratio = static_cast<double>(cells * kPixels) / pixels;
+  for (int i = 0; i < pixels; ++i) {
+    const double from = i * ratio, to = std::min((i + 1) * ratio, static_cast<double>(cells * kPixels));
+    Share& share = all.emplace_back(static_cast<int>(from));
+    Pixel given = 0;
+    for (int at = share.first; given < 256; ++at) {
+      const double until = std::min(at + 1.0, to);
+      const Pixel sum = at + 1 >= to - 1e-6 ? 256 : static_cast<Pixel>(std::lround((until - from) / ratio * 256));
+      share.parts.push_back(sum - given);
+      given = sum;
+    }
+  }
+  return all;
+}
+void MapPicture::Refresh(float pixelsPerCell) {
+  const int width = std::max(1, static_cast<int>(std::lround(static_cast<float>(_width) * pixelsPerCell)));
+  const int height = std::max(1, static_cast<int>(std::lround(static_cast<float>(_height) * pixelsPerCell)));
+  const bool isNew = !_bitmap || _bitmap->width != width || _bitmap->height != height;
+  if (isNew) {
+    _bitmap = std::make_shared<eng::Bitmap>(width, height);
+    _across = Shares(_width, width);
+    _down = Shares(_height, height);
+  }
+  bool changed = isNew;
+  for (int i = 0; i < _columns * _rows; ++i) {
+    Block& block = _blocks[static_cast<std::size_t>(i)];
+    if (!isNew && !block.stale)
+      continue;
+    PaintBlock(i % _columns, i / _columns);
+    changed = true;
+  }
+  if (!changed)
+    return;
+  _parts.clear();
+  for (int i = 0; i < _columns * _rows; ++i)
+    if (!_blocks[static_cast<std::size_t>(i)].empty)
+      _parts.push_back(PartOf(i % _columns, i / _columns));
+}
+eng::Rect MapPicture::PartOf(int blockX, int blockY) const {
+  const auto edge = [](int block, int cells, int pixels) {
+    return static_cast<float>(std::min(block * kBlock, cells) * pixels / cells);
+  };
+  const float left = edge(blockX, _width, _bitmap->width), right = edge(blockX + 1, _width, _bitmap->width);
+  const float top = edge(blockY, _height, _bitmap->height), bottom = edge(blockY + 1, _height, _bitmap->height);
+  return {left, static_cast<float>(_bitmap->height) - bottom, right - left, bottom - top};
+}
+
+static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>& parts) {
+  constexpr Pixel kEven = 0x00ff00ff, kHalf = 0x00800080;
+  Pixel even = kHalf, odd = kHalf;
+  for (const Pixel part : parts) {
+    even += (*from & kEven) * part;
+    odd += (*from >> 8 & kEven) * part;
+    from += step;
+  }
+  return (even >> 8 & kEven) | (odd & ~kEven);
+}
+void MapPicture::PaintBlock(int blockX, int blockY) {
+  Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
+  block = {.stale = false, .empty = !_ground};
+
+  // The block at 32 pixels a cell, with a rim of one cell.
+  const int left = std::max(0, blockX * kBlock - 1), right = std::min(_width, (blockX + 1) * kBlock + 1);
+  const int top = std::max(0, blockY * kBlock - 1), bottom = std::min(_height, (blockY + 1) * kBlock + 1);
+  const int wide = (right - left) * kPixels, tall = (bottom - top) * kPixels;
+  _list.clear(wide, tall);
+  const eng::Rect all{0, 0, static_cast<float>(wide), static_cast<float>(tall)};
+  if (_ground)
+    _list.add(_ground,
+              {static_cast<float>(left * kPixels), static_cast<float>(_ground->height - bottom * kPixels), all.width,
+               all.height},
+              all, {}, all);
+  for (int y = std::max(0, top - _reach); y < std::min(_height, bottom + _reach); ++y)
+    for (int x = std::max(0, left - _reach); x < std::min(_width, right + _reach); ++x) {
+      const Tile& tile = _tiles[static_cast<std::size_t>(x + y * _width)];
+      if (!tile.sprite)
+        continue;
+      block.empty = false;
+      const eng::Vec2 corner =
+          eng::Vec2{static_cast<float>(x - left), static_cast<float>(bottom - 1 - y)} + tile.offset;
+      const float size = kPixels;
+      _list.add(tile.sprite->texture, tile.sprite->part, {corner.x * size, corner.y * size, size, size}, {}, all);
+    }
+  eng::Bitmap large(wide, tall);
+  eng::paint(_list, large);
+
+  const eng::Rect part = PartOf(blockX, blockY);
+  const int x0 = static_cast<int>(part.x), x1 = static_cast<int>(part.right());
+  const int y0 = _bitmap->height - static_cast<int>(part.top()), y1 = _bitmap->height - static_cast<int>(part.y);
+  const auto width = static_cast<std::size_t>(x1 - x0);
+  _narrow.resize(width * static_cast<std::size_t>(tall));
+  for (int y = 0; y < tall; ++y)
+    for (int x = x0; x < x1; ++x) {
+      const Share& share = _across[static_cast<std::size_t>(x)];
+      _narrow[static_cast<std::size_t>(y) * width + static_cast<std::size_t>(x - x0)] =
+          mean(large.row(y) + share.first - left * kPixels, 1, share.parts);
+    }
+  for (int y = y0; y < y1; ++y) {
+    const Share& share = _down[static_cast<std::size_t>(y)];
+    const Pixel* from = &_narrow[static_cast<std::size_t>(share.first - top * kPixels) * width];
+    for (int x = x0; x < x1; ++x)
+      _bitmap->row(y)[x] = mean(from++, width, share.parts);
+  }
+  _bitmap->changed({x0, y0, x1 - x0, y1 - y0});
+}
+}  // namespace Quarnel::GameServer

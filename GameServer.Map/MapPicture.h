@@ -1,0 +1,51 @@
+// The tiles of a map as one picture, as large as the screen shows it: drawn singly, tiles would show seams. A block of
+// 8 x 8 cells is painted at 32 pixels a cell and then scaled, and painted again only when a tile in it has changed.
+#pragma once
+#include <vector>
+#include "Engine/Draw/DrawList.h"
+
+namespace Quarnel::GameServer {
+class MapPicture {
+ public:
+  static constexpr int kBlock = 8, kPixels = 32;  // cells, and pixels of one
+
+  MapPicture(int width, int height);  // in cells
+  // What lies below all tiles: a picture with 32 pixels a cell, which begins at the upper left corner.
+  void SetGround(std::shared_ptr<const eng::Texture> ground);
+  // The sprite fills one cell, moved by `offset` to the right and up. None: an empty cell.
+  void SetTile(int index, std::shared_ptr<const eng::Sprite> sprite, eng::Vec2 offset = {});
+
+  // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second.
+  void Refresh(float pixelsPerCell);
+  const std::shared_ptr<eng::Bitmap>& Bitmap() const { return _bitmap; }
+  // The blocks in which something lies, as parts of the bitmap.
+  const std::vector<eng::Rect>& Parts() const { return _parts; }
+
+ private:
+  struct Tile {
+    std::shared_ptr<const eng::Sprite> sprite;
+    eng::Vec2 offset;
+  };
+  struct Block {
+    bool stale = true, empty = true;
+  };
+  struct Share {  // of some pixels of the large picture in one of the small one
+    int first;
+    std::vector<std::uint32_t> parts;  // of 256 together
+  };
+  static std::vector<Share> Shares(int cells, int pixels);
+  void MarkAround(int x, int y);
+  void PaintBlock(int blockX, int blockY);
+  eng::Rect PartOf(int blockX, int blockY) const;
+  const int _width, _height, _columns, _rows;
+  int _reach = 0;  // how many cells further than their own some tiles are drawn
+  std::shared_ptr<const eng::Texture> _ground;
+  std::vector<Tile> _tiles;
+  std::vector<Block> _blocks;
+  std::vector<Share> _across, _down;
+  std::shared_ptr<eng::Bitmap> _bitmap;
+  std::vector<eng::Rect> _parts;
+  eng::DrawList _list;                 // these two are kept for their memory
+  std::vector<std::uint32_t> _narrow;  // the large picture, scaled across
+};
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,28 @@
+// A cell that shows a part of an animation. Each frame blends into the next.
+#pragma once
+#include "Engine/Scene/SpriteRenderer.h"
+#include "GameServer.Map/RenderMapTile.h"
+#include "GameServer.Map/TileAnimationCollection.h"
+
+namespace Quarnel::GameServer {
+class MapTileAnimated : public RenderMapTile {
+  DESCRIBED(MapTileAnimated)
+ public:
+  bool OldMode = false;            // without blending
+  void Init(const GameServer::MapTile& tile);  // shows nothing when the tile's animation or part makes no sense
+  void SetSortLayer(int layer) override;
+  void SetPosition(float position);  // seconds since the beginning
+  void AddPosition(float step);
+  float Duration() const { return _delay * static_cast<float>(_frames.size()); }
+
+ protected:
+  void update() override;
+
+ private:
+  void InitByProperty(const GameServer::MapTile& tile);
+  const TileAnimationCollection* tileAnimationCollection = nullptr;  // these three: set by the template
+  eng::Ref<eng::SpriteRenderer> _frameRenderer1, _frameRenderer2;
+  TileAnimationsFrames::Sprites _frames;
+  float _position = 0, _delay = 0;
+};
+}  // namespace Quarnel::GameServer

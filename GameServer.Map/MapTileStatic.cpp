@@ -1,0 +1,6 @@
+#include "GameServer.Map/MapTileStatic.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::GameServer {
+CLASS(MapTileStatic, RenderMapTile, "Quarnel.GameServer.Scripts.Map.MapTileStatic") {}
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,79 @@
+#include "GameServer.Map/RenderTilesMapLayer.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
+#include "GameServer.Map/MapTileStatic.h"
+
+namespace Quarnel::GameServer {
+CLASS(RenderTilesMapLayer, eng::Component, "Quarnel.GameServer.Scripts.Map.RenderTilesMapLayer") {}
+
+void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
+  _height = height;
+  _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
+  _below = {.picture = std::make_unique<MapPicture>(width, height), .order = 0};
+  _above = {.picture = std::make_unique<MapPicture>(width, height), .order = 2 * kTanks};
+  _below.picture->SetGround(std::move(ground));
+}
+
+void RenderTilesMapLayer::AddTile(int tileIndex, RenderMapTile& tile) {
+  _tiles[static_cast<std::size_t>(tileIndex)] = &tile;
+  Show(tileIndex);
+}
+void RenderTilesMapLayer::RemoveTile(int tileIndex) {
+  _tiles[static_cast<std::size_t>(tileIndex)] = nullptr;
+  Show(tileIndex);
+}
+RenderMapTile* RenderTilesMapLayer::TryGetTile(int tileIndex) const {
+  return tileIndex >= 0 && tileIndex < std::ssize(_tiles) ? _tiles[static_cast<std::size_t>(tileIndex)] : nullptr;
+}
+void RenderTilesMapLayer::GetAllTilesNonAlloc(std::vector<RenderMapTile*>& tiles) const {
+  std::ranges::copy_if(_tiles, std::back_inserter(tiles), [](const RenderMapTile* tile) { return tile; });
+}
+void RenderTilesMapLayer::RemoveAllTiles() {
+  for (int i = 0; i < std::ssize(_tiles); ++i)
+    if (TryGetTile(i))
+      RemoveTile(i);
+}
+void RenderTilesMapLayer::SetTileActive(int tileIndex, bool yes) {
+  TryGetTile(tileIndex)->object().setActive(yes);
+  Show(tileIndex);
+}
+void RenderTilesMapLayer::Show(int tileIndex) {
+  const auto* tile = dynamic_cast<const MapTileStatic*>(TryGetTile(tileIndex));
+  const bool isShown = tile && tile->object().activeSelf(), isAbove = isShown && tile->SortLayer >= kTanks;
+  const auto show = [&](Side& side, bool here) {
+    if (here)
+      side.picture->SetTile(tileIndex, tile->sprite, {tile->MapTile.OffsetX, tile->MapTile.OffsetY});
+    else
+      side.picture->SetTile(tileIndex, nullptr);
+  };
+  show(_below, isShown && !isAbove);
+  show(_above, isAbove);
+}
+
+void RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
+  RefreshSide(_below, pixelsPerCell, corner);
+  RefreshSide(_above, pixelsPerCell, corner);
+}
+void RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
+  side.picture->Refresh(pixelsPerCell);
+  const auto& parts = side.picture->Parts();
+  if (side.shown == side.picture->Bitmap() && side.parts == parts.size())
+    return;
+  side.shown = side.picture->Bitmap();
+  side.parts = parts.size();
+  if (side.sprites)
+    side.sprites->destroyAtOnce();
+  auto& engine = eng::Engine::current();
+  side.sprites = &engine.makeEmpty(side.order ? "above" : "below", &object());
+  // One pixel of the picture is one of the screen, whatever that makes of the map's size.
+  side.sprites->setWorldPosition(eng::Vec2{0, -static_cast<float>(side.shown->height) / pixelsPerCell} + corner);
+  for (const eng::Rect& part : parts) {
+    eng::SceneObject& place = engine.makeEmpty("part", side.sprites.get());
+    place.position = eng::Vec2{part.x, part.y} / pixelsPerCell;
+    auto& renderer = place.add<eng::SpriteRenderer>();
+    renderer.sortingOrder = side.order;
+    renderer.sprite = std::make_shared<const eng::Sprite>(
+        eng::Sprite{.texture = side.shown, .part = part, .pivot = {0, 0}, .pixelsPerUnit = pixelsPerCell});
+  }
+}
+}  // namespace Quarnel::GameServer

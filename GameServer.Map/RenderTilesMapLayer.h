@@ -1,0 +1,37 @@
+// All tiles of a map that are shown. Those that stand still become two pictures, one below the tanks and one above.
+#pragma once
+#include "Engine/Scene/SpriteRenderer.h"
+#include "GameServer.Map/MapPicture.h"
+#include "GameServer.Map/RenderMapTile.h"
+
+namespace Quarnel::GameServer {
+class RenderTilesMapLayer : public eng::Component {
+  DESCRIBED(RenderTilesMapLayer)
+ public:
+  static constexpr int kTanks = 5;  // the sorting order of tanks
+
+  void Init(int width, int height, std::shared_ptr<const eng::Texture> ground);  // in cells; first of all
+  void AddTile(int tileIndex, RenderMapTile& tile);                              // in the place of one that is there
+  void RemoveTile(int tileIndex);
+  RenderMapTile* TryGetTile(int tileIndex) const;
+  void GetAllTilesNonAlloc(std::vector<RenderMapTile*>& tiles) const;  // appends
+  void RemoveAllTiles();
+  void SetTileActive(int tileIndex, bool yes);
+  // Paints what has changed. `corner`: how far the map's corner lies beside a whole pixel, in units of the world.
+  void Refresh(float pixelsPerCell, eng::Vec2 corner);
+
+ private:
+  struct Side {
+    std::unique_ptr<MapPicture> picture;
+    int order = 0;
+    eng::Ref<eng::SceneObject> sprites{};  // one below it for each part of the picture
+    std::shared_ptr<eng::Bitmap> shown{};
+    std::size_t parts = 0;
+  };
+  void Show(int tileIndex);  // as its view says
+  void RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);
+  int _height = 0;
+  std::vector<RenderMapTile*> _tiles;  // by cell
+  Side _below, _above;
+};
+}  // namespace Quarnel::GameServer
