@@ -77,9 +77,13 @@ struct MatchWorld {
         log += line + "\n";
         errors += level == eng::LogLevel::Error ? line + "\n" : "";
       };
-      auto maps = std::make_unique<DrawnMaps>();
-      maps->rows = world.rows;
-      engine.provide<IMapInstanceService>(std::move(maps));
+      if (world.maps) {
+        engine.provide<IMapInstanceService>(world.maps());
+      } else {
+        auto maps = std::make_unique<DrawnMaps>();
+        maps->rows = world.rows;
+        engine.provide<IMapInstanceService>(std::move(maps));
+      }
       engine.changeScene(scene).forget();
       engine.step(0);
     }
@@ -114,6 +118,7 @@ struct MatchWorld {
   };
 
   std::vector<std::string> rows = openField(64, 64);
+  std::function<std::unique_ptr<IMapInstanceService>()> maps;  // in place of the one that is drawn
   eng::MemoryTransport memory;
   std::unique_ptr<Process> server;
   std::unique_ptr<eng::Context::Scope> onServer;  // from the start on: what a test asks, it asks there
@@ -154,7 +159,10 @@ struct MatchWorld {
   NetworkRoom& room() { return server->first<NetworkRoom>(); }
   Player& join(const std::string& id) {
     static const auto shared = library(eng::Library::Client);
-    Player& player = *players.emplace_back(std::make_unique<Player>(*this, shared));
+    return join(id, shared);
+  }
+  Player& join(const std::string& id, std::shared_ptr<eng::Library> from) {
+    Player& player = *players.emplace_back(std::make_unique<Player>(*this, std::move(from)));
     player.id = id;
     player.in([&] {
       eng::the<Match::ClientConnectInfo>().PlayerId = id;
