@@ -35,9 +35,9 @@ void ItemList::reveal(std::size_t index) {
   const float step = sideways ? cell_.x + gap.value.x : cell_.y + gap.value.y;
   const float low = static_cast<float>(index / across_) * step, high = low + step;
   if (low < offset())
-    scrollTo(low, 0.2);
+    scrollTo(low, Softly);
   else if (high > offset() + (sideways ? view.x : view.y))
-    scrollTo(high - (sideways ? view.x : view.y), 0.2);
+    scrollTo(high - (sideways ? view.x : view.y), Softly);
 }
 
 ItemList::Row& ItemList::row(std::size_t slot) {

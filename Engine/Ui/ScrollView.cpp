@@ -66,10 +66,10 @@ void ScrollView::put(float offset) {
   refresh(Affects::Picture);
   scrolled();
 }
-void ScrollView::scrollTo(float offset, double seconds) {
+void ScrollView::scrollTo(float offset, Pace pace) {
   speed_ = 0;
   target_ = std::clamp(offset, 0.f, range());
-  if (seconds <= 0)
+  if (pace == AtOnce)
     put(target_);
 }
 void ScrollView::reveal(const Layout& inside) {
@@ -81,9 +81,9 @@ void ScrollView::reveal(const Layout& inside) {
   const float before = sideways ? r.x - low->x : high->y - r.top(),
               after = sideways ? high->x - r.right() : r.y - low->y;
   if (before > 0)
-    scrollTo(offset_ - before, 0.2);
+    scrollTo(offset_ - before, Softly);
   else if (after > 0)
-    scrollTo(offset_ + after, 0.2);
+    scrollTo(offset_ + after, Softly);
 }
 
 void ScrollView::update() {
@@ -116,7 +116,7 @@ bool ScrollView::pointer(const PointerEvent& event) {
       const float wanted = std::clamp(target_ + notches * kNotch, 0.f, range());
       if (wanted == target_)
         return false;
-      scrollTo(wanted, 0.1);
+      scrollTo(wanted, Softly);
       return true;
     }
     case PointerEvent::Down:

@@ -12,10 +12,11 @@ class ScrollView : public Widget {
   float offset() const;
   float range() const;   // of the offset; 0: everything is seen
   float length() const;  // of the contents
-  void scrollTo(float offset, double seconds = 0);
+  enum Pace { AtOnce, Softly };
+  void scrollTo(float offset, Pace pace = AtOnce);
   float position() const;  // 1 at the beginning, 0 at the end
   void setPosition(float position) { scrollTo((1 - position) * range()); }
-  void reveal(const Layout& inside);  // scrolls as far as it takes to see all of it
+  void reveal(const Layout& inside);  // scrolls softly, as far as it takes to see all of it
   Event<> scrolled;
 
   Vec2 measure(float room) override;

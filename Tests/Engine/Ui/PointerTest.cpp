@@ -124,3 +124,25 @@ TEST_F(UiTest, AToggleTellsInsideTheAssignment) {
   b.press();  // one must stay on
   EXPECT_TRUE(b.on());
 }
+
+TEST_F(UiTest, AListGoesOnAfterAFlick) {
+  show("<scroll name='view' width='400' height='300'><object width='400' height='5000'/></scroll>");
+  auto& view = get<ScrollView>("view");
+  press({960, 500});
+  for (float y = 500; y <= 640; y += 20)
+    drag({960, y});
+  release({960, 640});
+  const float let = view.offset();
+  step(5);
+  EXPECT_GT(view.offset(), let + 40);
+  step(200);
+  const float rested = view.offset();
+  step(5);
+  EXPECT_EQ(view.offset(), rested);
+  press({960, 500});  // held still before it is let go
+  drag({960, 540});
+  step(20);
+  release({960, 540});
+  step(5);
+  EXPECT_EQ(view.offset(), rested + 40);
+}
