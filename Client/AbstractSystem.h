@@ -1,0 +1,40 @@
+// The base of the client's systems, and the notation of what they publish. There is one instance of each; see Game.h.
+#pragma once
+#include "Api/Client/IGameClient.h"
+
+namespace Quarnel::Client {
+using namespace Api;  // the backend's records and operations
+using eng::Shared, eng::Task;
+
+// What a system follows with `on` it follows as long as it lives.
+class AbstractSystem : protected eng::Subscriptions {
+ public:
+  AbstractSystem() = default;
+  virtual ~AbstractSystem() = default;
+  virtual void OnInit() = 0;  // finds the other systems and follows them; sends nothing
+
+ protected:
+  // The same task, which now ends with the system at the latest. Whoever waits for it may give up: it runs on.
+  Task<> Own(Task<> task) {
+    owned += task;
+    return task;
+  }
+  eng::Tasks owned;
+};
+
+// The reactive members of Self: it writes them, all others only read them.
+template <class Self>
+class Publishes {
+ protected:
+  template <class T>
+  using Property = eng::Owned<eng::PropertyView<T>, Self>;
+  template <class T = void>
+  using Stream = eng::Owned<eng::StreamView<T>, Self>;
+  template <class K, class V>
+  using Dictionary = eng::Owned<eng::DictionaryView<K, V>, Self>;
+  template <class R>
+  using Record = Property<Shared<R>>;  // or none
+  template <class R>
+  using Records = Dictionary<std::string, Shared<R>>;  // by their unique ids
+};
+}  // namespace Quarnel::Client

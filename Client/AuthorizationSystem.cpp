@@ -1,0 +1,154 @@
+#include "Client/AuthorizationSystem.h"
+#include <fmt/chrono.h>
+#include "Api/Client/ClientApiUtils.h"
+#include "Client/Game.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Common/Settings/PlayerPrefsStorageImpl.h"
+#include "Engine/Tasks/Waits.h"
+
+namespace Quarnel::Client {
+using Api::ClientApiUtils::GetClientType;
+using Seconds = std::chrono::duration<double>;
+
+constexpr auto KEY_REFRESH_TOKEN = "auth.refresh_token";
+constexpr auto KEY_ACCESS_TOKEN = "auth.access_token";
+constexpr auto KEY_ACCESS_TOKEN_EXPIRED_AT = "auth.access_token_expired_at";
+constexpr auto refreshedBeforeEnd = std::chrono::minutes(5);
+constexpr double betweenRefreshes = 5;  // seconds, at least
+
+static IGameAuthApiAsync& Auth() { return Game::Get<IGameClient>()->Auth(); }
+static bool IsBlank(const Text& text) { return !text || text->empty(); }
+
+// ---- the tokens
+void AuthorizationSystem::Load() {
+  _refreshToken = Common::ExtendedPlayerPrefs::GetString(KEY_REFRESH_TOKEN);
+  _accessToken = Common::ExtendedPlayerPrefs::GetString(KEY_ACCESS_TOKEN);
+  if (const Text text = Common::ExtendedPlayerPrefs::GetString(KEY_ACCESS_TOKEN_EXPIRED_AT))
+    if (const auto expiry = DateTime::parse(*text); expiry && expiry->instant())
+      _accessTokenExpiredAt = expiry->instant();
+  Game::Get<IGameClient>()->SetAccessToken(_accessToken);
+}
+void AuthorizationSystem::Save() const {
+  Common::PlayerPrefsStorageImpl stored;
+  const auto store = [&](const char* key, const Text& value) {
+    value ? stored.SetString(key, *value) : stored.DeleteKey(key);
+  };
+  store(KEY_REFRESH_TOKEN, _refreshToken);
+  store(KEY_ACCESS_TOKEN, _accessToken);
+  store(KEY_ACCESS_TOKEN_EXPIRED_AT,
+        _accessTokenExpiredAt ? Text(DateTime::local(*_accessTokenExpiredAt).text()) : Text());
+  stored.Save();
+}
+void AuthorizationSystem::ApplyAccessRefreshToken(const AccessRefreshToken& reply, Text refreshToken) {
+  if (IsBlank(reply.AccessToken))
+    throw std::runtime_error("The backend has sent no access token");
+  _refreshToken = std::move(refreshToken);
+  _accessToken = reply.AccessToken;
+  _accessTokenExpiredAt = eng::now() + std::chrono::seconds(reply.ExpiresIn);
+  Game::Get<IGameClient>()->SetAccessToken(_accessToken);
+  Save();
+}
+
+// ---- staying signed in
+void AuthorizationSystem::SetAuthorized(bool authorized) {
+  if (authorized)
+    _scheduleRefresh = RefreshInTimeAsync();
+  else
+    _scheduleRefresh.cancel();
+  Authorized = authorized;
+}
+Task<bool> AuthorizationSystem::AuthorizeAsync() {
+  Load();
+  if (IsBlank(_accessToken))
+    co_return false;
+  if (!_accessTokenExpiredAt || *_accessTokenExpiredAt <= eng::now()) {
+    if (IsBlank(_refreshToken))
+      co_return false;
+    try {
+      co_await RefreshTokenAsync();
+    } catch (...) {
+      eng::logError("The stored tokens can't be refreshed: {}", eng::textOf(std::current_exception()));
+      SetAuthorized(false);
+      co_return false;
+    }
+  }
+  SetAuthorized(true);
+  co_return true;
+}
+Task<> AuthorizationSystem::RefreshInTimeAsync() {
+  while (_refreshToken) {
+    const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
+    const double pause = _refreshedAt + betweenRefreshes - eng::Context::current().clock.realTime;
+    const Seconds delay = std::max(due, Seconds(pause));
+    eng::logInfo("AM: delay={:%T}", std::chrono::round<std::chrono::seconds>(delay));
+    if (delay.count() > 0)
+      co_await eng::realDelay(delay.count());
+    while (!co_await TryRefreshTokenAsync())
+      co_await eng::realDelay(betweenRefreshes);
+  }
+}
+Task<bool> AuthorizationSystem::TryRefreshTokenAsync() {
+  try {
+    co_await RefreshTokenAsync();
+    co_return true;
+  } catch (const std::exception&) {
+    co_return false;
+  }
+}
+// One request for all who need it, which nobody but Logout and a new sign-in can stop: the backend may accept a refresh
+// token only once.
+Task<> AuthorizationSystem::RefreshTokenAsync() {
+  if (!_refreshing.running())
+    _refreshing = Own(SendRefreshTokenAsync());
+  return _refreshing;
+}
+Task<> AuthorizationSystem::SendRefreshTokenAsync() {
+  const auto reply =
+      co_await Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
+  _refreshedAt = eng::Context::current().clock.realTime;
+  ApplyAccessRefreshToken(*reply, reply->RefreshToken ? reply->RefreshToken : _refreshToken);
+}
+
+// ---- signing in and out
+Task<> AuthorizationSystem::SignInAsync(Reply<AccessRefreshToken> reply) {
+  const auto tokens = co_await std::move(reply);
+  _refreshing.cancel();  // of whoever was signed in before
+  ApplyAccessRefreshToken(*tokens, tokens->RefreshToken);
+  SetAuthorized(true);
+}
+Task<> AuthorizationSystem::SignInOverEmailAsync(std::string email, std::string password) {
+  return SignInAsync(
+      Auth().UserSignInAsync(SignInByEmailCommand{.Email = email, .Password = password}, GetClientType()));
+}
+Task<> AuthorizationSystem::SignInOverGpgAsync(std::string authorizationCode) {
+  return SignInAsync(Auth().AuthOverGpgAuthCodeAsync(authorizationCode, GetClientType()));
+}
+Task<> AuthorizationSystem::AuthOverSignInWithAppleAsync(AppleAuthRequest request) {
+  return SignInAsync(Auth().AuthOverSignInWithAppleAsync(request, GetClientType()));
+}
+Task<> AuthorizationSystem::AuthOverDeviceIdAsync(DeviceIdAuthRequest request) {
+  return SignInAsync(Auth().AuthOverDeviceIdAsync(request, GetClientType()));
+}
+Task<> AuthorizationSystem::AcceptAuthCodeAsync(std::string code) {
+  return SignInAsync(Auth().AcceptAuthCodeAsync(code, GetClientType()));
+}
+void AuthorizationSystem::Logout() {
+  _refreshing.cancel();
+  _refreshToken = _accessToken = {};
+  _accessTokenExpiredAt = {};
+  Game::Get<IGameClient>()->SetAccessToken({});
+  Save();
+  SetAuthorized(false);
+}
+
+Task<> AuthorizationSystem::AddEmailAuthAsync(std::string email, std::string password, Text nickname) {
+  co_await Auth().AddEmailAuthAsync(
+      AddEmailPasswordAuthRequest{.Nickname = nickname, .Password = password, .Email = email});
+}
+Task<> AuthorizationSystem::AddGpgAuthAsync(std::string authorizationCode) {
+  co_await Auth().AddGpgAuthAsync(authorizationCode);
+}
+Task<> AuthorizationSystem::AddSignInWithAppleAuthAsync(AppleAuthRequest request) {
+  co_await Auth().AddSignInWithAppleAuthAsync(request);
+}
+}  // namespace Quarnel::Client

@@ -1,0 +1,33 @@
+#include "Client/DataSystem.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Client/UserEventSystem.h"
+
+namespace Quarnel::Client {
+void DataSystem::OnInit() {
+  on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
+    if (connected)
+      Refresh();
+    else if (whenCut_ == WhenCut::DropsReload)
+      reload_.cancel();
+  });
+  on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
+    if (authorized)
+      return;
+    reload_.cancel();
+    fetches.clear();
+    owned.cancel();
+    Clear();
+  });
+  on(Game::Get<UserEventSystem>()->Events, [this](const UserEvent& event) {
+    if (!std::ranges::count(follows_, event.Event))
+      return;
+    Changed();
+    OnUserEvent(event);
+  });
+}
+void DataSystem::Refresh() {
+  fetches.clear();
+  reload_ = RefreshAsync();
+}
+}  // namespace Quarnel::Client

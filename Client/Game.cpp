@@ -1,0 +1,34 @@
+#include "Client/Game.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/DummyGameClientProvider.h"
+#include "Client/GarageSystem.h"
+#include "Client/HttpGameClientProvider.h"
+#include "Client/UserEventSystem.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Engine/Application/ApplicationServices.h"
+
+namespace Quarnel::Client {
+Game& Game::Instance() {
+  if (Game* game = eng::Context::current().serviceOrNone<Game>())
+    return *game;
+  const bool BuildWithoutServerRequests = Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1;
+  return Build(BuildWithoutServerRequests ? DummyGameClientProvider::Get() : HttpGameClientProvider::Get());
+}
+Game& Game::Build(std::unique_ptr<IGameClient> client) {
+  Game& game = eng::Context::current().provide(std::unique_ptr<Game>(new Game));  // systems ask for it while it is made
+  game.Init(std::move(client));
+  return game;
+}
+void Game::Init(std::unique_ptr<IGameClient> client) {
+  RegisterBean(std::move(client));
+  // Of several systems that follow the same thing, the first in this list hears of it first.
+  RegisterSystem(std::make_unique<AuthorizationSystem>());
+  RegisterSystem(std::make_unique<UserEventSystem>());
+  RegisterSystem(std::make_unique<GarageSystem>());
+  for (AbstractSystem* system : systems_)
+    system->OnInit();
+  systems_.clear();
+  inited_ = true;
+  on(eng::the<eng::ApplicationServices>().quitting, [] { Get<UserEventSystem>()->Dispose(); });
+}
+}  // namespace Quarnel::Client

@@ -1,0 +1,10 @@
+#pragma once
+#include "Api/Client/IGameClient.h"
+
+namespace Quarnel::Client {
+// The backend over HTTP, at the address that the settings give; without one, a stand-in on this machine.
+struct HttpGameClientProvider {
+  static std::unique_ptr<Api::IGameClient> Get();
+  static std::string GetApiBasePath();
+};
+}  // namespace Quarnel::Client

@@ -1,0 +1,131 @@
+#include "Tests/Client/ClientFixture.h"
+
+namespace Quarnel::Client {
+namespace {
+class AuthorizationTest : public ClientFixture {
+ protected:
+  AccessRefreshToken Tokens(int number, int lifetime = 3600, bool withRefresh = true) {
+    const std::string text = std::to_string(number);
+    return {.AccessToken = "access-" + text,
+            .RefreshToken = withRefresh ? Text("refresh-" + text) : Text(),
+            .TokenType = "bearer",
+            .ExpiresIn = lifetime};
+  }
+  void Store(const char* access, const char* refresh, double endsIn) {
+    stored.setString("auth.access_token", access);
+    stored.setString("auth.refresh_token", refresh);
+    stored.setString("auth.access_token_expired_at",
+                     DateTime::local(eng::now() + std::chrono::seconds(static_cast<int>(endsIn))).text());
+  }
+  std::string Stored(const char* key) { return stored.getString(std::string("auth.") + key, "none"); }
+  int Requests() const { return static_cast<int>(backend.asked.size()); }
+  eng::Preferences& stored = eng::the<eng::Preferences>();
+};
+
+TEST_F(AuthorizationTest, withoutStoredTokensNobodyIsSignedIn) {
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
+  Store("access-1", "", -5);
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
+  EXPECT_EQ(Requests(), 0);
+}
+TEST_F(AuthorizationTest, freshTokensSignInAtOnceAndAreRefreshedFiveMinutesBeforeTheirEnd) {
+  Store("access-1", "refresh-1", 3600);
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+  EXPECT_TRUE(authorization().Authorized());
+  EXPECT_EQ(backend.tokens, Calls({"access-1"}));
+  Step(3290);
+  EXPECT_FALSE(Asked("RefreshToken"));
+  Step(15);
+  EXPECT_EQ(backend.asked.back(), R"(RefreshToken {"refresh_token":"refresh-1"} Unknown)");
+  backend.Answer("RefreshToken", Tokens(2, 3600, false));
+  EXPECT_EQ(Stored("access_token"), "access-2");
+  EXPECT_EQ(Stored("refresh_token"), "refresh-1");
+  EXPECT_EQ(backend.tokens.back(), "access-2");
+  Step(3290);
+  EXPECT_FALSE(Asked("RefreshToken"));
+  Step(15);
+  EXPECT_TRUE(Asked("RefreshToken"));
+}
+TEST_F(AuthorizationTest, aFailedStartKeepsTheTokensForTheNextOne) {
+  Store("access-1", "refresh-1", -5);
+  const Task<bool> start = authorization().AuthorizeAsync();
+  EXPECT_TRUE(start.running());
+  backend.Fail<AccessRefreshToken>("RefreshToken");
+  EXPECT_EQ(*start.state()->value, false);
+  EXPECT_FALSE(authorization().Authorized());
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(Stored("access_token") + Stored("refresh_token"), "access-1refresh-1");
+
+  const Task<bool> next = authorization().AuthorizeAsync();
+  backend.Answer("RefreshToken", Tokens(2));
+  EXPECT_EQ(*next.state()->value, true);
+}
+TEST_F(AuthorizationTest, aRefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
+  SignIn(300);
+  for (int tries = 0; tries < 3; ++tries) {
+    ASSERT_TRUE(Asked("RefreshToken"));
+    backend.Fail<AccessRefreshToken>("RefreshToken");
+    Step(4.9);
+    ASSERT_FALSE(Asked("RefreshToken"));
+    Step(0.2);
+  }
+  backend.AnswerNone<AccessRefreshToken>("RefreshToken");
+  EXPECT_EQ(Stored("access_token"), "access-1");
+  authorization().Logout();
+  Step(3600);
+  EXPECT_FALSE(Asked("RefreshToken"));
+  EXPECT_EQ(Stored("access_token") + Stored("refresh_token") + Stored("access_token_expired_at"), "nonenonenone");
+  EXPECT_EQ(backend.tokens.back(), "");
+}
+TEST_F(AuthorizationTest, shortLivedTokensDontFloodTheBackend) {
+  SignIn(0);
+  int refreshes = 0;
+  for (int i = 0; i < 600; ++i, Step(0.1))
+    if (Asked("RefreshToken")) {
+      ++refreshes;
+      backend.Answer("RefreshToken", Tokens(2, 0));
+    }
+  EXPECT_GE(refreshes, 11);
+  EXPECT_LE(refreshes, 13);
+}
+TEST_F(AuthorizationTest, aRefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
+  SignIn(300);
+  ASSERT_TRUE(Asked("RefreshToken"));
+  Store("access-1", "refresh-1", -5);
+  authorization().AuthorizeAsync().cancel();  // a scene that is left at once
+  const Task<bool> start = authorization().AuthorizeAsync();
+  EXPECT_EQ(std::ranges::count_if(backend.asked, [](auto& call) { return call.starts_with("RefreshToken"); }), 1);
+  backend.Answer("RefreshToken", Tokens(2));
+  EXPECT_EQ(*start.state()->value, true);
+  EXPECT_EQ(Stored("refresh_token"), "refresh-2");
+}
+TEST_F(AuthorizationTest, theTokensOfAnotherAccountAreNotOverwrittenByALateRefresh) {
+  SignIn(300);
+  authorization().Logout();
+  SignIn();
+  backend.Answer("RefreshToken", Tokens(7));
+  EXPECT_EQ(Stored("access_token"), "access-1");
+}
+TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
+  const Task<> refused = authorization().AcceptAuthCodeAsync("code");
+  backend.Fail<AccessRefreshToken>("AcceptAuthCode code");
+  const Task<> empty = authorization().AuthOverDeviceIdAsync({.DeviceId = "d"});
+  backend.Answer("AuthOverDeviceId", AccessRefreshToken{.RefreshToken = "x"});
+  for (const Task<>& task : {refused, empty})
+    EXPECT_TRUE(task.state()->failure);
+  EXPECT_FALSE(authorization().Authorized());
+  EXPECT_EQ(Stored("refresh_token"), "none");
+}
+TEST_F(AuthorizationTest, anotherSignInIsNoNewsAndLinkingChangesNothing) {
+  int told = 0;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(authorization().Authorized, [&](bool) { ++told; });
+  SignIn();
+  SignIn();
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(backend.streams.size(), 1u);
+  const Task<> linking = authorization().AddGpgAuthAsync("code");
+  EXPECT_EQ(backend.asked.back(), "AddGpgAuth code");
+}
+}  // namespace
+}  // namespace Quarnel::Client

@@ -1,0 +1,102 @@
+// A backend that writes down what it is asked, and answers when the test says so: also calls that have been cancelled.
+//
+//   EXPECT_EQ(backend.asked, Calls({"ProfileGet", "GetMeTanks 0 20"}));
+//   backend.Answer("ProfileGet", UserDto{.Gold = 5});
+#pragma once
+#include <any>
+#include "Api/Client/ClientUtils.h"
+#include "Client/AbstractSystem.h"
+#include "Engine/Tasks/Queue.h"
+
+namespace Quarnel::Client {
+using Calls = std::vector<std::string>;
+
+class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, ICommonApiAsync {
+ public:
+  Calls asked;                                                  // and not answered yet
+  std::vector<std::string> tokens;                              // that were set; "" for none
+  std::vector<std::shared_ptr<eng::Queue<UserEvent>>> streams;  // of live events, as they were opened
+
+  // The oldest call of this name, with these arguments if any are given.
+  template <IsRecord R>
+  void Answer(const std::string& call, R reply) {
+    Take<eng::Shared<R>>(call).set(eng::Shared<R>(std::move(reply)));
+  }
+  template <IsRecord R>
+  void AnswerNone(const std::string& call) {
+    Take<eng::Shared<R>>(call).set(eng::Shared<R>());
+  }
+  void Answer(const std::string& call) { Take<void>(call).set(); }
+  template <class Result>
+  void Fail(const std::string& call) {
+    Take<DataOf<Result>>(call).fail(std::make_exception_ptr(std::runtime_error(call + " fails")));
+  }
+
+  void SetAccessToken(Text token) override { tokens.push_back(token.value_or("")); }
+  IGameAuthApiAsync& Auth() override { return *this; }
+  IGameApiAsync& Game() override { return *this; }
+  ICommonApiAsync& Common() override { return *this; }
+
+ private:
+  class Stream final : public IUserEventStream {
+   public:
+    explicit Stream(std::shared_ptr<eng::Queue<UserEvent>> events) : events_(std::move(events)) {}
+    Reply<UserEvent> Next() override { return Next(events_); }
+
+   private:
+    static Reply<UserEvent> Next(std::shared_ptr<eng::Queue<UserEvent>> events) {
+      const auto event = co_await events->take();
+      co_return event ? eng::Shared<UserEvent>(*event) : nullptr;
+    }
+    const std::shared_ptr<eng::Queue<UserEvent>> events_;
+  };
+  std::unique_ptr<IUserEventStream> ProfileEvents() override {
+    return std::make_unique<Stream>(streams.emplace_back(std::make_shared<eng::Queue<UserEvent>>()));
+  }
+
+  template <IsRecord R>
+  static std::string TextOf(const R& record) {
+    return ToJson(record, JsonMode::Transport);
+  }
+  static std::string TextOf(const FileParameter&) { return "(file)"; }
+  static std::string TextOf(const auto& value) { return Api::ClientUtils::ParameterToString(value); }
+  template <class T>
+  static std::string TextOf(const std::optional<T>& value) {
+    return value ? TextOf(*value) : "-";
+  }
+  template <class T>
+  static std::string TextOf(const Needed<T>& value) {
+    return TextOf(static_cast<const std::optional<T>&>(value));
+  }
+  template <class Result>
+  Reply<Result> Ask(std::string call, const auto&... arguments) {
+    ((call += " " + TextOf(arguments)), ...);
+    asked.push_back(std::move(call));
+    auto completion = std::make_shared<eng::Completion<DataOf<Result>>>(true);
+    replies_.push_back(completion);
+    return completion->task();
+  }
+  template <class T>
+  eng::Completion<T> Take(const std::string& call) {
+    const auto at = std::ranges::find_if(
+        asked, [&](const std::string& each) { return each == call || each.starts_with(call + " "); });
+    if (at == asked.end())
+      throw std::logic_error("nobody has asked for " + call);
+    const auto reply = replies_.begin() + (at - asked.begin());
+    const auto completion = std::any_cast<std::shared_ptr<eng::Completion<T>>>(*reply);
+    asked.erase(at);
+    replies_.erase(reply);
+    return std::move(*completion);
+  }
+  std::vector<std::any> replies_;
+
+#define OPEN(Result, Name, request, parameters, ...) \
+  Reply<Result> Name##Async parameters override { return Ask<Result>(#Name __VA_OPT__(, ) __VA_ARGS__); }
+#define SIGNED OPEN
+#include "Api/Client/AuthOperations.h"
+#include "Api/Client/CommonOperations.h"
+#include "Api/Client/GameOperations.h"
+#undef OPEN
+#undef SIGNED
+};
+}  // namespace Quarnel::Client
