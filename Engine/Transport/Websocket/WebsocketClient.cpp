@@ -31,7 +31,7 @@ struct WebsocketClient::Session {
   std::vector<tcp::endpoint> addresses;  // to try one after the other, once they are known
   std::shared_ptr<WebsocketLink> link;   // once one has answered
   double now, since;
-  bool updating = false, told = false;  // that it is connected
+  bool told = false;  // that it is connected
 
   bool ended = false, outsideKnows = false;
   ConnectionEnd why{};
@@ -86,7 +86,7 @@ void WebsocketClient::retire() {
   if (!session)
     return;
   session->end(ConnectionEnd::Left);
-  if (!session->updating)
+  if (!session->loop.updating())
     session->loop.poll();
 }
 bool WebsocketClient::isConnected() const { return session_ && session_->told && !session_->ended; }
@@ -102,9 +102,10 @@ void WebsocketClient::disconnect() {
 void WebsocketClient::update() {
   const auto self = shared_from_this();
   if (const auto session = session_) {
-    session->updating = true;
-    receive(*session);
-    session->updating = false;
+    {
+      WebsocketLoop::Updating updating(session->loop);
+      receive(*session);
+    }
     if (session != session_)  // a callback has connected anew
       session->loop.poll();
   }

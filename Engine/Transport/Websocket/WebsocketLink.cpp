@@ -174,7 +174,7 @@ class LinkOver final : public WebsocketLink {
     if (ended_)
       return;
     const std::uint16_t code = stream_.reason().code;
-    if (code != websocket::close_code::none) {  // even if our answer did not reach the other side
+    if (error == websocket::error::closed || code != websocket::close_code::none) {  // or our answer did not arrive
       const bool ours = code >= kFirstCode && code <= kFirstCode + static_cast<int>(ConnectionEnd::Unreachable);
       const auto why = ours ? ConnectionEnd(code - kFirstCode) : ConnectionEnd::Left;
       end(why, why == ConnectionEnd::Left ? "" : std::string("the other side says: ") + nameOf(why));

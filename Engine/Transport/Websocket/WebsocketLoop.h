@@ -20,5 +20,20 @@ class WebsocketLoop {
   void poll() {
     poll([] { return true; });
   }
+
+  // While this lives, callbacks may come, and only the update that makes them may poll.
+  class Updating {
+   public:
+    explicit Updating(WebsocketLoop& loop) : loop_(loop) { loop_.updating_ = true; }
+    Updating(const Updating&) = delete;
+    ~Updating() { loop_.updating_ = false; }
+
+   private:
+    WebsocketLoop& loop_;
+  };
+  bool updating() const { return updating_; }
+
+ private:
+  bool updating_ = false;
 };
 }  // namespace eng

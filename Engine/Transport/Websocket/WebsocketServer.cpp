@@ -13,7 +13,7 @@ namespace asio = boost::asio;
 using asio::ip::tcp;
 using Error = boost::system::error_code;
 
-constexpr std::size_t kMostGreeting = 256;  // connections whose handshake is not done; beyond, the oldest go
+constexpr std::size_t kMostGreeting = 512;  // connections whose handshake is not done; beyond, the oldest go
 
 std::string hostOf(const WebsocketLink::Socket& socket) {
   Error gone;
@@ -40,7 +40,7 @@ struct WebsocketServer::Run {
   std::vector<Greeting> greeting;  // by age
   std::vector<Peer> peers;         // by number
   double now = 0;
-  bool accepting = false, updating = false;
+  bool accepting = false;
 
   explicit Run(const Options& options) {
     if (!options.certificateFile.empty()) {
@@ -113,7 +113,7 @@ void WebsocketServer::start() {
   run_->accept();
 }
 void WebsocketServer::stop() {
-  if (const auto run = std::exchange(run_, nullptr); run && !run->updating)
+  if (const auto run = std::exchange(run_, nullptr); run && !run->loop.updating())
     run->end();
 }
 std::uint16_t WebsocketServer::port() const { return run_ ? run_->acceptor.local_endpoint().port() : options_.port; }
@@ -138,9 +138,10 @@ std::string WebsocketServer::clientAddress(std::uint32_t connection) const {
 void WebsocketServer::update() {
   const auto self = shared_from_this();
   if (const auto run = run_) {
-    run->updating = true;
-    receive(*run);
-    run->updating = false;
+    {
+      WebsocketLoop::Updating updating(run->loop);
+      receive(*run);
+    }
     if (run != run_)  // stopped by a callback
       run->end();
   }

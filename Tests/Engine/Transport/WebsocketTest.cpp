@@ -130,6 +130,7 @@ TEST_F(WebsocketTest, WhatIsNoPacketEndsItsSender) {
     return plain.told.size() < 2 ? "nothing" : plain.told[1].substr(2);
   };
   EXPECT_EQ(told(frameOf(0x82, "packet")), "0:packet");
+  EXPECT_EQ(told(frameOf(0x88, "")), "disconnected");
   EXPECT_EQ(told(frameOf(0x81, "text")), "failed: unreadable data");
   EXPECT_EQ(told(frameOf(0x8f, "no such kind")), "failed: unreadable data");
   EXPECT_EQ(told({0x82, 0xff, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0}), "failed: too much data");  // 4 GB announced
