@@ -282,4 +282,27 @@ TEST_F(KcpTest, AFullServerRefusesAndHalfOpenAttemptsTakeNoPlace) {
   EXPECT_EQ(std::ranges::count_if(clients, &KcpClient::isConnected), 2);
   EXPECT_EQ(told, Lines{"refused"});
 }
+
+TEST_F(KcpTest, SpeaksIpv6) {
+  auto server = std::make_shared<KcpServer>(KcpServer::Options{.host = "::1", .port = 0});
+  try {
+    server->start();
+  } catch (const std::system_error&) {
+    return;  // this machine does not
+  }
+  std::string address;
+  server->connected = [&](std::uint32_t id) { address = server->clientAddress(id); };
+  auto client = std::make_shared<KcpClient>();
+  client->connect({"kcp", "::1", server->port()});
+  const auto start = std::chrono::steady_clock::now();  // real sockets need real time
+  for (const double first = now(); !client->isConnected() && now() < first + 4; std::this_thread::yield()) {
+    context.clock.realTime = first + std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    client->update();
+    server->update();
+    client->flush();
+    server->flush();
+  }
+  EXPECT_TRUE(client->isConnected());
+  EXPECT_EQ(address, "::1");
+}
 }  // namespace eng

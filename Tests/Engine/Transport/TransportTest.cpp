@@ -26,42 +26,37 @@ static std::vector<Way> ways() {
   network->loss = 0.1;
   network->delay = 0.02;
   network->jitter = 0.02;
-  return {
-      {"Memory", false, false,
-       [=] {
-         memory->emplace();
-         return (*memory)->server();
-       },
-       [=] { return (*memory)->client(); }, [](ServerTransport&) { return TransportAddress{"memory", "server"}; }},
-      {"KcpOnABadLine", false, false,
-       [=] { return std::make_shared<KcpServer>(KcpServer::Options{.socket = network->server()}); },
-       [=] { return std::make_shared<KcpClient>(network->client()); },
-       [](ServerTransport&) { return TransportAddress{"kcp", "127.0.0.1"}; }},
-      {"Kcp", true, false,
-       [=] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0}); },
-       [] { return std::make_shared<KcpClient>(); },
-       [](ServerTransport& server) {
-         return TransportAddress{"kcp", "localhost", static_cast<KcpServer&>(server).port()};
-       }},
-      {"KcpOverIpv6", true, false,
-       [] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "::1", .port = 0}); },
-       [] { return std::make_shared<KcpClient>(); },
-       [](ServerTransport& server) { return TransportAddress{"kcp", "::1", static_cast<KcpServer&>(server).port()}; }},
-      {"Websocket", true, true,
-       [] { return std::make_shared<WebsocketServer>(WebsocketServer::Options{.host = "127.0.0.1"}); },
-       [] { return std::make_shared<WebsocketClient>(); },
-       [](ServerTransport& server) {
-         return TransportAddress{"ws", "localhost", static_cast<WebsocketServer&>(server).port(), "/any?thing"};
-       }},
-      {"SecureWebsocket", true, true,
-       [=] {
-         return std::make_shared<WebsocketServer>(WebsocketServer::Options{
-             .host = "127.0.0.1", .certificateFile = certificate->file(), .keyFile = certificate->keyFile()});
-       },
-       [=] { return std::make_shared<WebsocketClient>(certificate->text()); },
-       [](ServerTransport& server) {
-         return TransportAddress{"wss", "localhost", static_cast<WebsocketServer&>(server).port()};
-       }}};
+  return {{"Memory", false, false,
+           [=] {
+             memory->emplace();
+             return (*memory)->server();
+           },
+           [=] { return (*memory)->client(); }, [](ServerTransport&) { return TransportAddress{"memory", "server"}; }},
+          {"KcpOnABadLine", false, false,
+           [=] { return std::make_shared<KcpServer>(KcpServer::Options{.socket = network->server()}); },
+           [=] { return std::make_shared<KcpClient>(network->client()); },
+           [](ServerTransport&) { return TransportAddress{"kcp", "127.0.0.1"}; }},
+          {"Kcp", true, false,
+           [=] { return std::make_shared<KcpServer>(KcpServer::Options{.host = "127.0.0.1", .port = 0}); },
+           [] { return std::make_shared<KcpClient>(); },
+           [](ServerTransport& server) {
+             return TransportAddress{"kcp", "localhost", static_cast<KcpServer&>(server).port()};
+           }},
+          {"Websocket", true, true,
+           [] { return std::make_shared<WebsocketServer>(WebsocketServer::Options{.host = "127.0.0.1"}); },
+           [] { return std::make_shared<WebsocketClient>(); },
+           [](ServerTransport& server) {
+             return TransportAddress{"ws", "localhost", static_cast<WebsocketServer&>(server).port(), "/any?thing"};
+           }},
+          {"SecureWebsocket", true, true,
+           [=] {
+             return std::make_shared<WebsocketServer>(WebsocketServer::Options{
+                 .host = "127.0.0.1", .certificateFile = certificate->file(), .keyFile = certificate->keyFile()});
+           },
+           [=] { return std::make_shared<WebsocketClient>(certificate->text()); },
+           [](ServerTransport& server) {
+             return TransportAddress{"wss", "localhost", static_cast<WebsocketServer&>(server).port()};
+           }}};
 }
 
 class TransportTest : public testing::TestWithParam<Way> {
