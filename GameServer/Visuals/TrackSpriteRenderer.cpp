@@ -41,7 +41,7 @@ void TrackSpriteRenderer::fade(float to, float duration) {
   if (share < 1)
     return;
   setEnabled(false);
-  if (std::exchange(_course, Course::None) == Course::Hides)
-    onRelease(this);
+  if (std::exchange(_course, Course::None) == Course::Hides && onRelease)
+    onRelease(*this);
 }
 }  // namespace Quarnel::GameServer

@@ -1,6 +1,6 @@
 // One mark that a track leaves on the ground: it fades in, stays, fades out, and then belongs to its pool again.
 #pragma once
-#include "Engine/Reactive/Reactive.h"
+#include <functional>
 #include "Engine/Scene/SpriteRenderer.h"
 #include "GameServer.Map.Core/Direction.h"
 
@@ -12,7 +12,7 @@ class TrackSpriteRenderer : public eng::Component {
   void Show();
   void Hide();  // after `timeLive`; a Show before that keeps it
   void SetRotation(Direction direction);
-  eng::Event<eng::Ref<TrackSpriteRenderer>> onRelease;
+  std::function<void(TrackSpriteRenderer&)> onRelease;  // of its pool
 
  protected:
   void update() override;

@@ -1,0 +1,32 @@
+#include "Menu.Runtime/Match/Field/GameDamagePopupManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Field/OnScreen.h"
+#include "Menu.Runtime/Match/Settings/GlobalSettings.h"
+
+namespace Quarnel::Menu {
+CLASS(GameDamagePopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameDamagePopupManager") {
+  c.field("_pool", &Self::_pool).field("_root", &Self::_root).field("_camera", &Self::_camera);
+  c.field("_template", &Self::_popupTemplate);
+}
+void GameDamagePopupManager::becameActive() {
+  on(eng::the<BattleDataModel>().GameEvents, [this](const GameServer::TankGameEvent& event) {
+    if (const auto* damage = std::get_if<GameServer::TankDamageEvent>(&event.Data); damage && event.Tank)
+      OnDamageEvent(*event.Tank, *damage);
+  });
+}
+void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage) {
+  if (!GlobalSettings::Instance().ShowDamage())
+    return;
+  auto& popup = *_pool->Get<GameDamagePopupView>(*_popupTemplate);
+  const auto release = [pool = _pool, from = _popupTemplate, &popup] {
+    popup.Clear();
+    if (pool)
+      pool->Release(*from, popup.object());
+  };
+  popup.object().setParent(*_root);
+  if (!PlaceOnScreen(eng::Layout::of(popup.object()), *_camera, tank.object().worldPosition()))
+    return release();
+  popup.SetValue(damage.damage, damage.crit);
+  popup.Play(release);
+}
+}  // namespace Quarnel::Menu

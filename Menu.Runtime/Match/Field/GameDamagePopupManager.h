@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Draw/Camera.h"
+#include "Menu.Runtime/Match/Field/GameDamagePopupView.h"
+#include "Menu.Runtime/Match/Field/GenericViewPool.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+
+namespace Quarnel::Menu {
+class GameDamagePopupManager : public eng::Component {  // a number for each damage that a tank takes
+  DESCRIBED(GameDamagePopupManager)
+ protected:
+  void becameActive() override;
+
+ private:
+  void OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage);
+  // These are set by the scene.
+  eng::Ref<GenericViewPool> _pool;
+  eng::Ref<eng::SceneObject> _root;
+  eng::Ref<eng::Camera> _camera;
+  const eng::Template* _popupTemplate = nullptr;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,20 @@
+#pragma once
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/Group.h"
+#include "Engine/Ui/Label.h"
+
+namespace Quarnel::Menu {
+class GameDamagePopupView : public eng::Component {  // a number that rises and fades
+  DESCRIBED(GameDamagePopupView)
+ public:
+  static std::string TextOf(int damage);  // of thousandths: one digit after the point, and none that says nothing
+  void SetValue(int damage, bool crit);
+  void Play(std::function<void()> onComplete);  // from where it stands
+  void Clear();
+
+ private:
+  std::vector<eng::Ref<eng::Label>> _text;  // these two: set by the template; all say the same
+  eng::Ref<eng::SceneObject> _crit;
+  eng::TweenSlot _tween;
+};
+}  // namespace Quarnel::Menu

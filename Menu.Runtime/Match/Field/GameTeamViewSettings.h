@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+#include "Engine/Base/Colour.h"
+#include "Engine/Scene/ClassInfo.h"
+#include "Engine/Scene/Sprite.h"
+
+namespace Quarnel::Menu {
+class GameTeamViewSettings {  // how teams are told apart, by their ids; 0 is no team
+  DESCRIBED(GameTeamViewSettings)
+ public:
+  eng::Colour GetTeamColor(int team) const;  // clear for an unknown one
+  std::shared_ptr<const eng::Sprite> GetTeamFlag(int team) const;
+
+ private:
+  std::vector<eng::Colour> _teamColors{{0, 0, 0, 0}, {255, 0, 0, 255}, {0, 255, 0, 255}, {0, 0, 255, 255}};
+  std::vector<std::shared_ptr<const eng::Sprite>> _teamFlags;
+};
+}  // namespace Quarnel::Menu
