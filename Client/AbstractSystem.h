@@ -1,6 +1,7 @@
 // The base of the client's systems, and the notation of what they publish. There is one instance of each; see Game.h.
 #pragma once
 #include "Api/Client/IGameClient.h"
+#include "Api/Records/Present.h"
 
 namespace Quarnel::Client {
 using namespace Api;  // the backend's records and operations
@@ -14,6 +15,8 @@ class AbstractSystem : protected eng::Subscriptions {
   virtual void OnInit() = 0;  // finds the other systems and follows them; sends nothing
 
  protected:
+  static IGameClient& Backend();
+
   // The same task, which now ends with the system at the latest. Whoever waits for it may give up: it runs on.
   Task<> Own(Task<> task) {
     owned += task;
@@ -37,4 +40,17 @@ class Publishes {
   template <class R>
   using Records = Dictionary<std::string, Shared<R>>;  // by their unique ids
 };
+
+template <class R>
+Shared<R> Share(const Optional<R>& record) {
+  return record ? Shared<R>(*record) : nullptr;
+}
+// Those that are there.
+template <class R>
+std::vector<R> ItemsOf(const List<Optional<R>>& list) {
+  std::vector<R> items;
+  for (const R& item : Present(list))
+    items.push_back(item);
+  return items;
+}
 }  // namespace Quarnel::Client

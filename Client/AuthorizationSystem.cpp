@@ -1,7 +1,6 @@
 #include "Client/AuthorizationSystem.h"
 #include <fmt/chrono.h>
 #include "Api/Client/ClientApiUtils.h"
-#include "Client/Game.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Tasks/Waits.h"
@@ -16,7 +15,6 @@ constexpr auto KEY_ACCESS_TOKEN_EXPIRED_AT = "auth.access_token_expired_at";
 constexpr auto refreshedBeforeEnd = std::chrono::minutes(5);
 constexpr double betweenRefreshes = 5;  // seconds, at least
 
-static IGameAuthApiAsync& Auth() { return Game::Get<IGameClient>()->Auth(); }
 static bool IsBlank(const Text& text) { return !text || text->empty(); }
 
 // ---- the tokens
@@ -26,7 +24,7 @@ void AuthorizationSystem::Load() {
   if (const Text text = Common::ExtendedPlayerPrefs::GetString(KEY_ACCESS_TOKEN_EXPIRED_AT))
     if (const auto expiry = DateTime::parse(*text); expiry && expiry->instant())
       _accessTokenExpiredAt = expiry->instant();
-  Game::Get<IGameClient>()->SetAccessToken(_accessToken);
+  Backend().SetAccessToken(_accessToken);
 }
 void AuthorizationSystem::Save() const {
   Common::PlayerPrefsStorageImpl stored;
@@ -45,7 +43,7 @@ void AuthorizationSystem::ApplyAccessRefreshToken(const AccessRefreshToken& repl
   _refreshToken = std::move(refreshToken);
   _accessToken = reply.AccessToken;
   _accessTokenExpiredAt = eng::now() + std::chrono::seconds(reply.ExpiresIn);
-  Game::Get<IGameClient>()->SetAccessToken(_accessToken);
+  Backend().SetAccessToken(_accessToken);
   Save();
 }
 
@@ -104,7 +102,7 @@ Task<> AuthorizationSystem::RefreshTokenAsync() {
 }
 Task<> AuthorizationSystem::SendRefreshTokenAsync() {
   const auto reply =
-      co_await Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
+      co_await Backend().Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
   _refreshedAt = eng::Context::current().clock.realTime;
   ApplyAccessRefreshToken(*reply, reply->RefreshToken ? reply->RefreshToken : _refreshToken);
 }
@@ -118,37 +116,37 @@ Task<> AuthorizationSystem::SignInAsync(Reply<AccessRefreshToken> reply) {
 }
 Task<> AuthorizationSystem::SignInOverEmailAsync(std::string email, std::string password) {
   return SignInAsync(
-      Auth().UserSignInAsync(SignInByEmailCommand{.Email = email, .Password = password}, GetClientType()));
+      Backend().Auth().UserSignInAsync(SignInByEmailCommand{.Email = email, .Password = password}, GetClientType()));
 }
 Task<> AuthorizationSystem::SignInOverGpgAsync(std::string authorizationCode) {
-  return SignInAsync(Auth().AuthOverGpgAuthCodeAsync(authorizationCode, GetClientType()));
+  return SignInAsync(Backend().Auth().AuthOverGpgAuthCodeAsync(authorizationCode, GetClientType()));
 }
 Task<> AuthorizationSystem::AuthOverSignInWithAppleAsync(AppleAuthRequest request) {
-  return SignInAsync(Auth().AuthOverSignInWithAppleAsync(request, GetClientType()));
+  return SignInAsync(Backend().Auth().AuthOverSignInWithAppleAsync(request, GetClientType()));
 }
 Task<> AuthorizationSystem::AuthOverDeviceIdAsync(DeviceIdAuthRequest request) {
-  return SignInAsync(Auth().AuthOverDeviceIdAsync(request, GetClientType()));
+  return SignInAsync(Backend().Auth().AuthOverDeviceIdAsync(request, GetClientType()));
 }
 Task<> AuthorizationSystem::AcceptAuthCodeAsync(std::string code) {
-  return SignInAsync(Auth().AcceptAuthCodeAsync(code, GetClientType()));
+  return SignInAsync(Backend().Auth().AcceptAuthCodeAsync(code, GetClientType()));
 }
 void AuthorizationSystem::Logout() {
   _refreshing.cancel();
   _refreshToken = _accessToken = {};
   _accessTokenExpiredAt = {};
-  Game::Get<IGameClient>()->SetAccessToken({});
+  Backend().SetAccessToken({});
   Save();
   SetAuthorized(false);
 }
 
 Task<> AuthorizationSystem::AddEmailAuthAsync(std::string email, std::string password, Text nickname) {
-  co_await Auth().AddEmailAuthAsync(
+  co_await Backend().Auth().AddEmailAuthAsync(
       AddEmailPasswordAuthRequest{.Nickname = nickname, .Password = password, .Email = email});
 }
 Task<> AuthorizationSystem::AddGpgAuthAsync(std::string authorizationCode) {
-  co_await Auth().AddGpgAuthAsync(authorizationCode);
+  co_await Backend().Auth().AddGpgAuthAsync(authorizationCode);
 }
 Task<> AuthorizationSystem::AddSignInWithAppleAuthAsync(AppleAuthRequest request) {
-  co_await Auth().AddSignInWithAppleAuthAsync(request);
+  co_await Backend().Auth().AddSignInWithAppleAuthAsync(request);
 }
 }  // namespace Quarnel::Client

@@ -1,9 +1,22 @@
 #include "Client/Game.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/DummyGameClientProvider.h"
+#include "Client/FriendSystem.h"
 #include "Client/GarageSystem.h"
 #include "Client/HttpGameClientProvider.h"
+#include "Client/Leaderboards.h"
+#include "Client/LogoutSystem.h"
+#include "Client/MatchGroupSystem.h"
+#include "Client/MatchModeSystem.h"
+#include "Client/MatchmakingSystem.h"
+#include "Client/OtherProfileSystem.h"
+#include "Client/ServerRegionSystem.h"
+#include "Client/StaticDataSystem.h"
+#include "Client/StoreSystem.h"
 #include "Client/UserEventSystem.h"
+#include "Client/UserNotificationSystem.h"
+#include "Client/VersionSystem.h"
+#include "Client/WalletSystem.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/ApplicationServices.h"
 
@@ -25,6 +38,21 @@ void Game::Init(std::unique_ptr<IGameClient> client) {
   RegisterSystem(std::make_unique<AuthorizationSystem>());
   RegisterSystem(std::make_unique<UserEventSystem>());
   RegisterSystem(std::make_unique<GarageSystem>());
+  RegisterSystem(std::make_unique<MatchmakingSystem>());
+  RegisterSystem(std::make_unique<TankLeaderboardSystem>());
+  RegisterSystem(std::make_unique<UserLeaderboardSystem>());
+  RegisterSystem(std::make_unique<KillStatsSystem>());
+  RegisterSystem(std::make_unique<LogoutSystem>());
+  RegisterSystem(std::make_unique<VersionSystem>());
+  RegisterSystem(std::make_unique<MatchModeSystem>());
+  RegisterSystem(std::make_unique<StaticDataSystem>());
+  RegisterSystem(std::make_unique<WalletSystem>());
+  RegisterSystem(std::make_unique<StoreSystem>());
+  RegisterSystem(std::make_unique<FriendSystem>());
+  RegisterSystem(std::make_unique<OtherProfileSystem>());
+  RegisterSystem(std::make_unique<MatchGroupSystem>());
+  RegisterSystem(std::make_unique<UserNotificationSystem>());
+  RegisterSystem(std::make_unique<ServerRegionSystem>());
   for (AbstractSystem* system : systems_)
     system->OnInit();
   systems_.clear();

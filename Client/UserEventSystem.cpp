@@ -40,7 +40,7 @@ Task<> UserEventSystem::SubscribeToEventsAsync() {
   }
 }
 Task<> UserEventSystem::ReadEventsAsync() {
-  const auto stream = Game::Get<IGameClient>()->Game().ProfileEvents();
+  const auto stream = Backend().Game().ProfileEvents();
   while (const auto event = co_await stream->Next()) {
     _failureTold = false;
     Connected = true;

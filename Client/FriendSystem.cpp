@@ -1,0 +1,60 @@
+#include "Client/FriendSystem.h"
+#include "Client/UserProfileDtoUtils.h"
+
+namespace Quarnel::Client {
+using namespace UserProfileDtoUtils;
+
+Task<> FriendSystem::RefreshAsync() {
+  const auto all = co_await Fresh([] {
+    return ReadPages<RelationshipDto>(
+        [](int page, int size) { return Backend().Game().GetUserRelationshipsAsync({}, page, size); });
+  });
+  Relationships.merge(all, IdOf<RelationshipDto>);
+}
+void FriendSystem::OnUserEvent(const UserEvent& event) {
+  if (const auto* change = Payload<UserEventDataFriend>(event))
+    OnEventFriend(*change);
+  else if (const auto* other = Payload<UserEventDataOtherProfile>(event))
+    OnEventOtherProfile(*other);
+}
+void FriendSystem::OnEventFriend(const UserEventDataFriend& event) {
+  if (const Text id = IdOf(event)) {
+    const auto become = [&](RelationshipType type) {
+      Relationships.put(*id, RelationshipDto{.User = event.User, .Type = type});
+    };
+    switch (event.EventType) {
+      using enum UserEventDataFriendEventType;
+      case IncomingInvite: become(RelationshipType::PendingIncoming); break;
+      case OutgoingInvite: become(RelationshipType::PendingOutgoing); break;
+      case IncomingInviteAccepted:
+      case OutgoingInviteAccepted: become(RelationshipType::Friend); break;
+      case IncomingInviteDeclined:
+      case OutgoingInviteDeclined:
+      case IncomingInviteCancelled:
+      case OutgoingInviteCancelled:
+      case IncomingRemoveFriendship:
+      case OutgoingRemoveFriendship: Relationships.remove(*id); break;
+    }
+  }
+  OnFriendEvent(event);
+}
+void FriendSystem::OnEventOtherProfile(const UserEventDataOtherProfile& event) {
+  const auto known = event.UniqueId ? Relationships[*event.UniqueId] : nullptr;
+  if (!known)
+    return;
+  RelationshipDto changed = *known;
+  changed.User = Merge(*known->User, event);
+  if (changed != *known)
+    Relationships.put(*event.UniqueId, std::move(changed));
+}
+
+Task<> FriendSystem::SendInviteAsync(std::string userUniqueId) {
+  return Backend().Game().PostUserSendInviteAsync(userUniqueId);
+}
+Task<> FriendSystem::AcceptInviteAsync(std::string userUniqueId) {
+  return Backend().Game().PostUserAcceptInviteAsync(userUniqueId);
+}
+Task<> FriendSystem::DeleteRelationshipAsync(std::string userUniqueId) {
+  return Backend().Game().DeleteUserRelationshipAsync(userUniqueId);
+}
+}  // namespace Quarnel::Client

@@ -1,0 +1,24 @@
+// What is on sale: a tank of each rarity and the mystery box. A purchase changes nothing here: events tell what it did.
+#pragma once
+#include "Client/DataSystem.h"
+
+namespace Quarnel::Client {
+class StoreSystem final : public DataSystem, Publishes<StoreSystem> {
+ public:
+  StoreSystem() : DataSystem(WhenCut::FinishesReload, {UserEventType::Store}) {}
+
+  Record<StoreMysteryBoxItemDto> MysteryBox;
+  Dictionary<int, Shared<StoreTankItemDto>> Tanks;  // by their rarity
+
+  // Both give the tank that the player has got. Without such an item the call itself throws an ApiException.
+  Reply<TankDto> BuyTankByRarityAsync(int rarity);
+  Reply<TankDto> BuyMysteryBoxAsync();
+
+ private:
+  Task<> RefreshAsync() override;
+  void OnUserEvent(const UserEvent& event) override;
+  Reply<TankDto> BuyStoreItemAsync(int itemId);
+
+  std::map<int, int> _itemIdToTankRarity;
+};
+}  // namespace Quarnel::Client

@@ -1,0 +1,41 @@
+#include "Client/UserNotificationSystem.h"
+
+namespace Quarnel::Client {
+Task<> UserNotificationSystem::RefreshAsync() {
+  for (bool isNew = true; isNew;) {
+    const auto page = co_await Fresh([this] { return Backend().Game().GetUserNotificationsAsync(_biggestId, 0, 20); });
+    isNew = false;
+    for (const UserNotificationDto& notification : Present(page->Content)) {
+      Notifications.put(notification.Id, notification);
+      if (!_biggestId || *_biggestId < notification.Id) {
+        _biggestId = notification.Id;
+        isNew = true;
+      }
+    }
+  }
+}
+void UserNotificationSystem::Clear() {
+  Notifications.clear();
+  _biggestId = {};
+}
+void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
+  const auto* change = Payload<UserEventDataNotification>(event);
+  if (!change)
+    return;
+  using enum UserEventDataNotificationEventType;
+  if (change->EventType == Create && change->Notification)
+    Notifications.put(change->Notification->Id, *change->Notification);
+  else if (change->EventType == Remove && change->Id)
+    Notifications.remove(*change->Id);
+  else if (change->EventType == RemoveAll)
+    Notifications.clear();
+}
+void UserNotificationSystem::DeleteById(std::int64_t id) {
+  Notifications.remove(id);
+  Backend().Game().DeleteUserNotificationByIdAsync(id).forget();
+}
+void UserNotificationSystem::DeleteAll() {
+  Notifications.clear();
+  Backend().Game().DeleteAllUserNotificationsAsync().forget();
+}
+}  // namespace Quarnel::Client

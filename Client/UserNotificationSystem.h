@@ -1,0 +1,23 @@
+// The player's notifications by their ids, which only grow: a new connection asks for the newer ones alone.
+#pragma once
+#include "Client/DataSystem.h"
+
+namespace Quarnel::Client {
+class UserNotificationSystem final : public DataSystem, Publishes<UserNotificationSystem> {
+ public:
+  UserNotificationSystem() : DataSystem(WhenCut::DropsReload, {UserEventType::Notification}) {}
+
+  Dictionary<std::int64_t, Shared<UserNotificationDto>> Notifications;
+
+  // Both take effect here at once.
+  void DeleteById(std::int64_t id);
+  void DeleteAll();
+
+ private:
+  Task<> RefreshAsync() override;
+  void Clear() override;
+  void OnUserEvent(const UserEvent& event) override;
+
+  Optional<std::int64_t> _biggestId;  // that a reload has brought
+};
+}  // namespace Quarnel::Client

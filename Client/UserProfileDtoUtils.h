@@ -1,0 +1,31 @@
+// What the lists of other players have in common.
+#pragma once
+#include <set>
+#include "Client/AbstractSystem.h"
+
+namespace Quarnel::Client::UserProfileDtoUtils {
+// The profile with what the event tells of it.
+UserProfileDto Merge(UserProfileDto profile, const UserEventDataOtherProfile& event);
+
+// The id of the player of whom a relationship, a member or an invitation tells; none when it lacks.
+Text IdOf(const auto& item) { return item.User ? item.User->UniqueId : Text(); }
+
+// All items of a list that comes in pages: `ask(page, size)` requests one.
+template <class Item, class Ask>
+Task<std::vector<Item>> ReadPages(Ask ask) {
+  constexpr int size = 50;
+  std::vector<Item> items;
+  std::set<Text> ids;
+  for (int page = 0;; ++page) {
+    const auto reply = co_await ask(page, size);
+    const std::size_t known = ids.size();
+    for (const Item& item : Present(reply->Content)) {
+      items.push_back(item);
+      ids.insert(IdOf(item));
+    }
+    const bool isLast = !reply->Content || reply->Content->size() < size;
+    if (isLast || ids.size() == known)  // a page that brings nothing new would come again for ever
+      co_return items;
+  }
+}
+}  // namespace Quarnel::Client::UserProfileDtoUtils

@@ -1,0 +1,42 @@
+// The player's crypto wallets and the terms of deposits, withdrawals and conversions. Balances stand in the account of
+// the GarageSystem.
+#pragma once
+#include "Client/DataSystem.h"
+
+namespace Quarnel::Client {
+struct CurrencyType {  // what the terms of conversions call the currencies
+  static constexpr const char *GOLD = "gold", *USD = "usd";
+};
+struct ActiveStatusType {  // of a WalletOperationConfig; the player may use only what is active
+  static constexpr const char *ACTIVE = "active", *INACTIVE = "inactive";
+};
+
+class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
+ public:
+  WalletSystem() : DataSystem(WhenCut::FinishesReload, {}) {}
+
+  Record<std::vector<UserCryptoWalletDto>> Wallets;
+  Record<WalletOperationConfig> Withdrawal, Deposit;
+  auto GetConvertConfigObservable(std::string currency1, std::string currency2) const {  // for `on`
+    return [this, key = GetConvertKey(currency1, currency2)] { return _pairConvert[key]; };
+  }
+
+  Task<> UpdateWalletAsync() { return Own(LoadWalletsAsync()); }
+  Task<> CreateWalletAsync(std::string network, Text subNetwork, std::string currency);
+
+  // `fingerprint` is that of the terms that the player has seen.
+  Task<> DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
+                           std::string fingerprint);
+  Reply<UserWalletConvertTransactionResultDto> DoConvertAsync(int pairCode, Decimal amount, std::string fingerprint);
+  Reply<PageDtoUserWalletHistoryRow> GetHistoryAsync(Text type, int page, int size);
+
+ private:
+  static std::string GetConvertKey(const std::string& from, const std::string& to) { return from + "/" + to; }
+  Task<> RefreshAsync() override { return both(LoadWalletsAsync(), UpdateWalletOperationsAsync()); }
+  void Clear() override;
+  Task<> LoadWalletsAsync();
+  Task<> UpdateWalletOperationsAsync();
+
+  Records<WalletOperationConfig> _pairConvert;  // by names as "gold/usd"
+};
+}  // namespace Quarnel::Client
