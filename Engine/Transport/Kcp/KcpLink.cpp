@@ -120,7 +120,7 @@ std::optional<KcpLink::Packet> KcpLink::nextOrBroken() {
 }
 std::optional<ByteSpan> KcpLink::nextBulk() {
   if (std::exchange(bulkComplete_, false))
-    bulkMessage_.clear();
+    bulkMessage_ = {};  // few are sent, and they are large
   while (bulk_) {
     const auto piece = bulk_->in.next();
     if (!piece)

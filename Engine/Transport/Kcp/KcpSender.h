@@ -14,8 +14,7 @@ class KcpSender {
   enum class Manner { Eager, Polite };
   KcpSender(Manner manner, std::uint32_t now);
 
-  // Queues a message of at most kKcpFragments segments. `prefix` comes before the data in its first segment.
-  void send(ByteSpan message);
+  void send(ByteSpan message);                        // of at most kKcpFragments segments
   void sendPiece(std::uint8_t first, ByteSpan rest);  // one segment: a byte, then the rest
   std::size_t queued() const { return queuedBytes_; }
   bool idle() const { return oldest_ == next_ && queue_.empty(); }  // all has been acknowledged

@@ -115,7 +115,7 @@ void WebsocketClient::receive(Session& s) {
   s.now = Context::current().clock.realTime;
   s.connect();
   if (s.link) {
-    s.link->passTime(s.now);
+    s.link->setTime(s.now);
     s.link->listens = true;
     if (s.told)
       s.link->read();  // what came after the last update
@@ -131,6 +131,7 @@ void WebsocketClient::receive(Session& s) {
     return;
   if (s.link) {
     s.link->listens = false;
+    s.link->checkTimes();
     if (s.link->ended())
       s.end(s.link->why(), s.link->failure());
   }

@@ -1,4 +1,5 @@
 #include "Engine/Transport/Websocket/WebsocketLink.h"
+#include <algorithm>
 #include <boost/asio/bind_allocator.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/beast/core.hpp>
@@ -53,26 +54,24 @@ class LinkOver final : public WebsocketLink {
 
   // ---- handshakes
   void accept() override {
-    const auto upgrade = [this] { stream_.async_accept(then([this] { open(); })); };
     if constexpr (kSecure)
-      stream_.next_layer().async_handshake(ssl::stream_base::server, then(upgrade));
+      stream_.next_layer().async_handshake(ssl::stream_base::server, then(&LinkOver::acceptUpgrade));
     else
-      upgrade();
+      acceptUpgrade();
   }
   void connect(const std::string& host) override {
-    const auto upgrade = [this, host] {
-      stream_.async_handshake(host.find(':') == host.npos ? host : "[" + host + "]", "/", then([this] { open(); }));
-    };
+    host_ = host;
     if constexpr (kSecure) {
+      auto& tls = stream_.next_layer();
       Error notNumeric;
       boost::asio::ip::make_address(host, notNumeric);
       if (notNumeric)
-        SSL_set_tlsext_host_name(stream_.next_layer().native_handle(), host.c_str());
-      stream_.next_layer().set_verify_mode(ssl::verify_peer);
-      stream_.next_layer().set_verify_callback(ssl::host_name_verification(host));
-      stream_.next_layer().async_handshake(ssl::stream_base::client, then(upgrade));
+        SSL_set_tlsext_host_name(tls.native_handle(), host.c_str());
+      tls.set_verify_mode(ssl::verify_peer);
+      tls.set_verify_callback(ssl::host_name_verification(host));
+      tls.async_handshake(ssl::stream_base::client, then(&LinkOver::askForUpgrade));
     } else
-      upgrade();
+      askForUpgrade();
   }
 
   // ---- packets
@@ -95,54 +94,56 @@ class LinkOver final : public WebsocketLink {
       write();
   }
 
-  void passTime(double time) override {
-    now_ = time;
+  void checkTimes() override {
     if (ended_) {
-      if (time > endedAt_ + kCloseTime)
+      if (now_ > endedAt_ + kCloseTime)
         cut();
-    } else if (!open_ && time > since_ + kHandshakeTime)
-      end(ConnectionEnd::TimedOut, "the other side does not finish its greeting");
-    else if (open_ && time > heardAt_ + kPatience)
+    } else if (!open_) {
+      if (now_ > since_ + kHandshakeTime)
+        end(ConnectionEnd::TimedOut, "the other side does not finish its greeting");
+    } else if (now_ > heardAt_ + kPatience)
       end(ConnectionEnd::TimedOut, "nothing was heard for 10 seconds");
-    else if (open_ && time > heardAt_ + kPingAfter && time > pingedAt_ + kPingAfter && !std::exchange(pinging_, true)) {
-      pingedAt_ = time;
-      stream_.async_ping({}, then([this] { pinging_ = false; }));
+    else if (now_ > std::max(heardAt_, pingedAt_) + kPingAfter && !std::exchange(pinging_, true)) {
+      pingedAt_ = now_;
+      stream_.async_ping({}, then(&LinkOver::pinged));
     }
   }
 
  private:
   auto& socket() { return beast::get_lowest_layer(stream_).socket(); }
-  template <class F>
-  auto then(F next) {  // keeps this alive until it runs
-    return boost::asio::bind_allocator(ReusedMemory<void>(),
-                                       [this, self = shared_from_this(), next](Error error, auto...) {
-                                         if (error)
-                                           lost(error);
-                                         else
-                                           next();
-                                       });
+  auto then(void (LinkOver::*next)()) {  // what follows an operation; keeps this alive until then
+    return boost::asio::bind_allocator(
+        ReusedMemory<void>(),
+        [this, self = shared_from_this(), next](Error error, auto...) { error ? lost(error) : (this->*next)(); });
   }
-  void open() {
+  void acceptUpgrade() { stream_.async_accept(then(&LinkOver::opened)); }
+  void askForUpgrade() {
+    const bool ipv6 = host_.find(':') != host_.npos;
+    stream_.async_handshake(ipv6 ? "[" + host_ + "]" : host_, "/", then(&LinkOver::opened));
+  }
+  void opened() {
     open_ = true;
     heardAt_ = now_;
     if (ended_)
       close();
   }
-  void readPart() {
-    stream_.async_read_some(buffer_, kUsualBuffer, then([this] {
-                              heardAt_ = now_;
-                              if (!stream_.is_message_done())
-                                return readPart();
-                              if (!stream_.got_binary())
-                                return end(ConnectionEnd::UnreadableData, "a text came where packets are expected");
-                              waiting_ = true;
-                              deliver();
-                            }));
+  void pinged() { pinging_ = false; }
+
+  void readPart() { stream_.async_read_some(buffer_, kUsualBuffer, then(&LinkOver::partRead)); }
+  void partRead() {
+    heardAt_ = now_;
+    if (!stream_.is_message_done())
+      return readPart();
+    if (!stream_.got_binary())
+      return end(ConnectionEnd::UnreadableData, "a text came where packets are expected");
+    waiting_ = true;
+    deliver();
   }
   void deliver() {
     if (!listens || ended_)
       return;
     waiting_ = false;
+    heardAt_ = now_;  // it may have come long ago, before a slow frame
     struct ReadOn {  // also when the packet's reader throws
       LinkOver& link;
       ~ReadOn() {
@@ -156,17 +157,21 @@ class LinkOver final : public WebsocketLink {
     const auto bytes = buffer_.cdata();
     received({static_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
   }
+
   void write() {
     writing_ = true;
-    stream_.async_write(boost::asio::buffer(queue_.front()), then([this] {
-                          writing_ = false;
-                          queuedBytes_ -= queue_.front().size();
-                          queue_.pop();
-                          if (!queue_.empty())
-                            write();
-                          else if (ended_)
-                            close();
-                        }));
+    stream_.async_write(boost::asio::buffer(queue_.front()), then(&LinkOver::written));
+  }
+  void written() {
+    writing_ = false;
+    queuedBytes_ -= queue_.front().size();
+    if (queue_.front().capacity() > kUsualBuffer)
+      queue_.front() = {};
+    queue_.pop();
+    if (!queue_.empty())
+      write();
+    else if (ended_)
+      close();
   }
 
   // ---- the end
@@ -204,6 +209,7 @@ class LinkOver final : public WebsocketLink {
   }
 
   websocket::stream<Next> stream_;
+  std::string host_;
   beast::flat_buffer buffer_;
   RecyclingQueue<std::vector<std::uint8_t>> queue_;
   std::size_t queuedBytes_ = 0;

@@ -27,7 +27,9 @@ class WebsocketLink : public std::enable_shared_from_this<WebsocketLink> {
   virtual void read() = 0;
 
   virtual void send(std::span<const std::uint8_t> packet) = 0;  // throws std::length_error beyond kMostWebsocketPacket
-  virtual void passTime(double now) = 0;                        // once a frame
+  // Each once a frame: before anything is read, and after it.
+  void setTime(double now) { now_ = now; }
+  virtual void checkTimes() = 0;
 
   // What was sent before still goes out, for at most a second. `failure` says in words what went wrong, unless somebody
   // wanted the end.

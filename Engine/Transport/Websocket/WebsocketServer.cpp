@@ -151,14 +151,16 @@ void WebsocketServer::receive(Run& run) {
   run.now = Context::current().clock.realTime;
   run.accept();
   for (const Run::Greeting& g : run.greeting)
-    g.link->passTime(run.now);
+    g.link->setTime(run.now);
   for (std::size_t i = 0; i < run.peers.size() && goesOn(); ++i) {
     WebsocketLink& link = *run.peers[i].link;
-    link.passTime(run.now);
+    link.setTime(run.now);
     link.listens = true;
     link.read();  // what came after the last update
   }
   run.loop.poll(goesOn);
+  for (const Run::Greeting& g : run.greeting)
+    g.link->checkTimes();
   while (goesOn() && run.enterNext(lastConnection_ + 1)) {
     const std::uint32_t number = ++lastConnection_;
     run.peers.back().link->received = [this, number](std::span<const std::uint8_t> packet) {
@@ -170,6 +172,7 @@ void WebsocketServer::receive(Run& run) {
   for (std::size_t i = 0; i < run.peers.size() && goesOn(); ++i) {
     Run::Peer& peer = run.peers[i];
     peer.link->listens = false;
+    peer.link->checkTimes();
     if (!peer.link->ended() || peer.outsideKnows)
       continue;
     if (!peer.link->failure().empty())

@@ -237,6 +237,21 @@ TEST_F(KcpTest, ADeadLineEndsBothSides) {
   EXPECT_LT(network.datagrams, before + 100);  // a dead line is only tried
 }
 
+TEST_F(KcpTest, AFrameThatTakesTooLongEndsNothing) {
+  auto server = makeServer();
+  auto client = makeClient();
+  for (int i = 0; i < 60; ++i)
+    frame(server, client);
+  server->send(1, Bytes(10), channel::kOrdered);
+  client->send(Bytes(10), channel::kOrdered);
+  frame(server, client);
+  context.clock.realTime += 30;
+  for (int i = 0; i < 60; ++i)
+    frame(server, client);
+  EXPECT_TRUE(client->isConnected());
+  EXPECT_EQ(server->clientAddress(1), "127.0.0.1");
+}
+
 // The new run knows nothing of the old one's conversations, and says so.
 TEST_F(KcpTest, ClientsSoonNoticeThatTheServerWasRestarted) {
   auto server = makeServer();

@@ -118,6 +118,19 @@ TEST_F(WebsocketTest, SilentPeersDoNotStay) {
   EXPECT_EQ(plain.told, (Lines{"1 connected", "1 failed: timed out", "1 disconnected"}));
 }
 
+TEST_F(WebsocketTest, AFrameThatTakesTooLongEndsNothing) {
+  TestClient client(std::make_shared<WebsocketClient>());
+  client.transport->connect({"ws", "127.0.0.1", portOf(plain)});
+  ASSERT_TRUE(runUntil([&] { return client.transport->isConnected(); }, client));
+  client.say("from here");
+  plain.say(1, "from there");
+  client.transport->flush();
+  frame(30);
+  client.transport->update();
+  EXPECT_EQ(client.told, (Lines{"connected", "0:from there"}));
+  EXPECT_EQ(plain.told, (Lines{"1 connected", "1 0:from here"}));
+}
+
 TEST_F(WebsocketTest, WhatIsNoPacketEndsItsSender) {
   std::vector<std::unique_ptr<RawPeer>> peers;  // stay, or their going would be told as well
   const auto told = [&](const Bytes& frame) {
