@@ -1,0 +1,109 @@
+// Rules for the maps that come with the game. Each failure names the map and the place.
+#include <gtest/gtest.h>
+#include <set>
+#include "Engine/Base/Context.h"
+#include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "Tests/GameServer.Map.Tmx/MapSurvey.h"
+
+using namespace Quarnel::GameServer;
+
+namespace {
+std::vector<std::string> mapNames() {
+  eng::Context context;
+  eng::Context::Scope scope(context);
+  return MapInstanceServiceObject().GetAllMapNames();
+}
+
+struct MapRules : testing::TestWithParam<std::string> {
+  eng::Context context;
+  eng::Context::Scope scope{context};
+  std::string warnings;
+  std::shared_ptr<const MapInstance> map;
+  std::optional<MapSurvey> survey;
+  void SetUp() override {
+    context.log.target = [this](eng::LogLevel, const std::string& text) { warnings += text; };
+    map = MapInstanceServiceObject().CreateMap(GetParam());
+    survey.emplace(*map);
+  }
+  std::vector<std::int32_t> teams() const {
+    std::vector<std::int32_t> teams;
+    for (const std::int32_t team : {1, 2, 3})
+      if (std::ranges::any_of(survey->marks, [&](const Mark& mark) { return mark.team == team; }))
+        teams.push_back(team);
+    return teams;
+  }
+};
+std::string at(Point p) { return " at " + p.ToString(); }
+}  // namespace
+
+TEST(Maps, areManyAndTheFirstIsTheUsualOne) {
+  const auto names = mapNames();
+  EXPECT_GE(names.size(), 8u);
+  EXPECT_TRUE(std::ranges::count(names, "Map_01"));
+}
+TEST_P(MapRules, hasAllMarksThatItsModesNeed) {
+  EXPECT_EQ(warnings, "");
+  EXPECT_LE(std::max(survey->width, survey->height), 64);
+  if (teams().empty()) {  // all fight all, on every spawn there is
+    EXPECT_GE(survey->places(Mark::Spawn, 0).size(), 6u);
+    EXPECT_EQ(survey->places(Mark::Spawn, 0).size(), survey->marks.size());
+    return;
+  }
+  EXPECT_GE(teams().size(), 2u);
+  EXPECT_GE(survey->places(Mark::FlagPlace, 0).size(), 1u);
+  for (const std::int32_t team : teams()) {
+    EXPECT_GE(survey->places(Mark::Spawn, team).size(), 3u) << "team " << team;
+    EXPECT_EQ(survey->places(Mark::Base, team).size(), 1u) << "team " << team;
+    EXPECT_EQ(survey->places(Mark::FlagBase, team).size(), 1u) << "team " << team;
+  }
+}
+TEST_P(MapRules, letsTanksGoEverywhere) {
+  for (const Mark& mark : survey->marks)
+    EXPECT_TRUE(survey->fits(mark.at)) << "the mark's cells are not free" << at(mark.at);
+  for (const Mark& mark : survey->marks)
+    if (mark.kind == Mark::Base)
+      survey->block(mark.at, true);  // while it stands
+  const auto ways = survey->waysFrom(survey->middle());
+  int lost = 0;
+  survey->forEachCell([&](Point p) {
+    if (survey->isFree(p) && ways[survey->index(p)] < 0 && ++lost == 1)
+      ADD_FAILURE() << "no way leads to the place" << at(p);
+  });
+  EXPECT_EQ(lost, 0);
+}
+TEST_P(MapRules, givesNobodyAnAdvantageAtTheStart) {
+  const auto ways = survey->waysFrom(survey->middle());
+  int nearest = 1000, farthest = 0;
+  for (const Mark& a : survey->marks) {
+    if (a.kind != Mark::Spawn)
+      continue;
+    if (a.team != 0 || teams().empty()) {
+      nearest = std::min(nearest, ways[survey->index(a.at)]);
+      farthest = std::max(farthest, ways[survey->index(a.at)]);
+    }
+    for (const Mark& b : survey->marks)
+      if (b.kind == Mark::Spawn && &a < &b && (a.team != b.team || a.team == 0))
+        EXPECT_FALSE(survey->seeEachOther(a.at, b.at)) << "one line of fire:" << at(a.at) << " and" << at(b.at);
+  }
+  EXPECT_LE(farthest, 2 * nearest) << "steps to the middle";
+  EXPECT_GE(survey->ambushes(), 2);
+}
+// One enemy who waits somewhere, not right before the barrel, must not cut a spawn off from most others.
+TEST_P(MapRules, leavesTwoWaysOut) {
+  std::set<std::string> shut;
+  survey->forEachCell([&](Point enemy) {
+    if (!survey->fits(enemy) || !survey->canPartWays(enemy))
+      return;
+    auto spawns = survey->places(Mark::Spawn);
+    std::erase_if(spawns, [&](Point p) { return std::max(std::abs(enemy.x - p.x), std::abs(enemy.y - p.y)) <= 5; });
+    survey->block(enemy, true);
+    const auto ways = survey->waysFrom(spawns[0]);
+    survey->block(enemy, false);
+    const auto isReached = [&](Point p) { return ways[survey->index(p)] >= 0; };
+    const bool most = 2 * std::ranges::count_if(spawns, isReached) >= std::ssize(spawns);
+    for (const Point spawn : spawns)
+      if (isReached(spawn) != most && shut.insert(spawn.ToString()).second)
+        ADD_FAILURE() << "a tank" << at(enemy) << " shuts in the spawn" << at(spawn);
+  });
+}
+INSTANTIATE_TEST_SUITE_P(Shipped, MapRules, testing::ValuesIn(mapNames()), [](const auto& info) { return info.param; });
