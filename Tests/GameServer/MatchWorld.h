@@ -110,6 +110,7 @@ struct MatchWorld {
     using Process::Process;
     std::string id;
     PlayerInputMessage keys;
+    bool hasScreen = false;  // which steers in place of `keys`
     eng::Latest staying;
     NetworkTank* own() { return tank(id); }
     bool drives() {
@@ -177,7 +178,7 @@ struct MatchWorld {
       server->engine.step(1 / 60.0);
       for (auto& p : players) {
         p->in([&] {
-          if (p->drives())
+          if (!p->hasScreen && p->drives())
             p->own()->TankInput().ApplyInput(p->keys);
         });
         p->engine.step(1 / 60.0);

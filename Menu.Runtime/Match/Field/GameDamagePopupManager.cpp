@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Match/Field/GameDamagePopupManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Match/Field/OnScreen.h"
-#include "Menu.Runtime/Match/Settings/GlobalSettings.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
 CLASS(GameDamagePopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameDamagePopupManager") {

@@ -4,7 +4,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "Menu.Runtime/Match/Field/OnScreen.h"
-#include "Menu.Runtime/Match/Settings/GlobalSettings.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
 using Tank = BattleDataModel::Tank;

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Match/Settings/GlobalSettings.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Application/ApplicationServices.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Preferences.h"
-#include "Menu.Runtime/Match/Settings/GlobalSettings.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Tests/Common/ResourceFolder.h"
 
 namespace Quarnel::Menu {

@@ -1,0 +1,17 @@
+#include "Menu.Runtime/Match/Input/BattleInputUI.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+
+namespace Quarnel::Menu {
+CLASS(BattleInputUI, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.BattleInputUI") {
+  c.field("_mobileInputControlManager", &Self::_mobileInputControlManager);
+  c.field("_desktopInputControlManager", &Self::_desktopInputControlManager);
+}
+void BattleInputUI::becameActive() {
+  on([] { return GlobalSettings::Instance().ShowMobileInput(); },
+     [this](bool mobile) {
+       _mobileInputControlManager->setEnabled(mobile);
+       _desktopInputControlManager->setEnabled(!mobile);
+     });
+}
+}  // namespace Quarnel::Menu

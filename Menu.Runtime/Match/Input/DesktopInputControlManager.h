@@ -1,0 +1,15 @@
+#pragma once
+#include "Menu.Runtime/Match/Input/CompositeInputControl.h"
+
+namespace Quarnel::Menu {
+class DesktopInputControlManager : public CompositeInputControl {  // the keyboard, and what is shown for it
+  DESCRIBED(DesktopInputControlManager)
+ protected:
+  void created() override;
+  void becameActive() override { _content->setActive(true); }
+  void becameInactive() override;
+
+ private:
+  eng::Ref<eng::SceneObject> _content;  // set by the template
+};
+}  // namespace Quarnel::Menu

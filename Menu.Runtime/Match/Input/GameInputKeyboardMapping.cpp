@@ -1,0 +1,103 @@
+#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+#include <algorithm>
+#include "Common/Settings/PlayerPrefsStorageImpl.h"
+#include "Engine/Base/Log.h"
+#include "Engine/Data/JsonWriter.h"
+#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+
+namespace Quarnel::Menu {
+using eng::JsonValue;
+using eng::Key;
+using GameServer::GameAction;
+
+static std::vector<std::string_view> ActionNames() { return eng::split(names(GameAction()), ' '); }
+
+static std::string TextIn(const JsonValue& entry, std::string_view member) {  // empty, if there is none
+  const JsonValue* value = entry.find(member);
+  const auto* text = value ? value->getIf<std::string>() : nullptr;
+  return text ? *text : std::string();
+}
+
+GameInputKeyboardMapping::GameInputKeyboardMapping() {
+  SetDefaults();
+  try {
+    Load();
+  } catch (const std::exception& error) {
+    eng::logError("The stored keys can't be read: {}", error.what());
+  }
+}
+void GameInputKeyboardMapping::SetDefaults() {
+  using enum GameAction;
+  _keyMappingPrimary = {{Fire, Key::Space}, {MoveLeft, Key::A}, {MoveRight, Key::D}, {MoveUp, Key::W},
+                        {MoveDown, Key::S}, {UseSlot1, Key::Q}, {UseSlot2, Key::E}};
+  _keyMappingSecondary = {
+      {MoveLeft, Key::LeftArrow}, {MoveRight, Key::RightArrow}, {MoveUp, Key::UpArrow}, {MoveDown, Key::DownArrow}};
+}
+
+std::optional<Key> GameInputKeyboardMapping::TryGetActionKey(GameAction action, bool primary) const {
+  const Keys& keys = primary ? _keyMappingPrimary : _keyMappingSecondary;
+  const auto found = std::ranges::find(keys, action, &Keys::value_type::first);
+  return found == keys.end() ? std::nullopt : std::optional(found->second);
+}
+void GameInputKeyboardMapping::SetActionKey(GameAction action, bool primary, Key key) {
+  Keys& keys = Of(primary);
+  const auto found = std::ranges::find(keys, action, &Keys::value_type::first);
+  if (key == Key::None)
+    std::erase_if(keys, [action](const auto& entry) { return entry.first == action; });
+  else if (found == keys.end())
+    keys.emplace_back(action, key);
+  else
+    found->second = key;
+}
+
+// ---- {"actions":[{"action":"Fire","secondary":false,"key":"Space"}, ...]}
+void GameInputKeyboardMapping::LoadFromJson(const std::string& json) {
+  const JsonValue document = JsonValue::parse(json);
+  const JsonValue* member = document.find("actions");
+  const auto* actions = member ? member->getIf<eng::JsonArray>() : nullptr;
+  if (!actions)
+    return;
+  _keyMappingPrimary.clear();
+  _keyMappingSecondary.clear();
+  const auto actionNames = ActionNames();
+  for (const JsonValue& entry : *actions) {
+    const std::string name = eng::lowered(TextIn(entry, "action"));
+    const auto action =
+        std::ranges::find(actionNames, name, [](std::string_view known) { return eng::lowered(known); });
+    const auto key = KeyCodeDictionary::Find(TextIn(entry, "key"));
+    const JsonValue* secondary = entry.find("secondary");
+    if (action != actionNames.end() && key)
+      SetActionKey(static_cast<GameAction>(action - actionNames.begin()), !secondary || *secondary != JsonValue(true),
+                   *key);
+  }
+}
+std::string GameInputKeyboardMapping::SafeToJson() const {
+  std::string json;
+  eng::JsonWriter writer(json);
+  const auto write = [&](const Keys& keys, bool secondary) {
+    for (const auto& [action, key] : keys) {
+      writer.beginObject();
+      writer.name("action").text(ActionNames()[static_cast<std::size_t>(action)]);
+      writer.name("secondary").value(secondary);
+      writer.name("key").text(KeyCodeDictionary::Name(key));
+      writer.endObject();
+    }
+  };
+  writer.beginObject();
+  writer.name("actions").beginArray();
+  write(_keyMappingPrimary, false);
+  write(_keyMappingSecondary, true);
+  writer.endArray();
+  writer.endObject();
+  return json;
+}
+void GameInputKeyboardMapping::Load() {
+  if (const std::string stored = Common::PlayerPrefsStorageImpl().GetString(PlayerPrefsKey, ""); !stored.empty())
+    LoadFromJson(stored);
+}
+void GameInputKeyboardMapping::Save() const {
+  Common::PlayerPrefsStorageImpl store;
+  store.SetString(PlayerPrefsKey, SafeToJson());
+  store.Save();
+}
+}  // namespace Quarnel::Menu

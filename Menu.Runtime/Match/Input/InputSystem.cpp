@@ -1,0 +1,47 @@
+#include "Menu.Runtime/Match/Input/InputSystem.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(InputSystem, eng::Component, "Quarnel.Menu.Scripts.Runtime.InputSystem") {}
+
+void InputSystem::OnCreated() {
+  whileAlive().on(eng::the<eng::Input>().events, [this](const eng::InputEvent& event) { Process(event); });
+}
+
+template <class T>
+void InputSystem::Add(eng::Subscriptions& owner, Entries<T> InputSystem::* entries, T entry) {
+  const auto added = (this->*entries).emplace_back(std::make_shared<T>(std::move(entry)));
+  owner.atEnd([self = eng::Ref<InputSystem>(this), entries, added] {
+    added->ended = true;
+    if (self)
+      std::erase((*self).*entries, added);
+  });
+}
+void InputSystem::Bind(eng::Subscriptions& owner, std::string_view hotkey, std::string name,
+                       std::function<void()> action) {
+  const auto parsed = HotKey::TryParse(hotkey);
+  if (!parsed)
+    throw std::invalid_argument(fmt::format("Bad hotkey '{}'", hotkey));
+  Bind(owner, *parsed, {std::move(name), std::move(action)});
+}
+void InputSystem::Bind(eng::Subscriptions& owner, const HotKey& hotkey, NamedAction action) {
+  Add(owner, &InputSystem::_hotkeyActions, Binding{hotkey, std::move(action)});
+}
+void InputSystem::AddHandler(eng::Subscriptions& owner, HandleEventDelegate handler) {
+  Add(owner, &InputSystem::_handlers, Handler{std::move(handler)});
+}
+
+void InputSystem::Process(const eng::InputEvent& event) const {
+  const auto pressed = HotKey::Of(event);
+  if (!pressed)
+    return;
+  const auto handlers = _handlers;
+  const auto actions = _hotkeyActions;
+  for (const auto& handler : handlers)
+    if (!handler->ended && handler->handle(event))
+      break;
+  for (const auto& binding : actions)
+    if (!binding->ended && binding->hotkey == *pressed && binding->action.Action)
+      binding->action.Action();
+}
+}  // namespace Quarnel::Menu

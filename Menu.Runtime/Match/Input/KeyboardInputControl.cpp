@@ -1,0 +1,30 @@
+#include "Menu.Runtime/Match/Input/KeyboardInputControl.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Window/Input.h"
+#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+
+namespace Quarnel::Menu {
+CLASS(KeyboardInputControl, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.KeyboardInputControl") {}
+
+template <class F>
+static bool AnyKeyOf(GameAction action, F test) {
+  const auto& mapping = eng::the<GameInputKeyboardMapping>();
+  const auto primary = mapping.TryGetActionKey(action, true), secondary = mapping.TryGetActionKey(action, false);
+  return (primary && test(*primary)) || (secondary && test(*secondary));
+}
+bool KeyboardInputControl::GetKey(GameAction action) {
+  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().isHeld(key); });
+}
+bool KeyboardInputControl::GetKeyDown(GameAction action) {
+  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().wentDown(key); });
+}
+
+bool KeyboardInputControl::IsActive(GameAction action) {
+  return action != GameAction::UseSlot1 && action != GameAction::UseSlot2 && GetKey(action);
+}
+void KeyboardInputControl::update() {
+  for (const GameAction action : {GameAction::UseSlot1, GameAction::UseSlot2})
+    if (GetKeyDown(action))
+      SendAction(action);
+}
+}  // namespace Quarnel::Menu

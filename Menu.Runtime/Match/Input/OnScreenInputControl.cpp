@@ -1,0 +1,18 @@
+#include "Menu.Runtime/Match/Input/OnScreenInputControl.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Ui/HitArea.h"
+
+namespace Quarnel::Menu {
+CLASS(OnScreenInputControl, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.OnScreenInputControl") {
+  c.field("action", &Self::action).field("invokeAction", &Self::invokeAction);
+}
+void OnScreenInputControl::becameActive() {
+  auto& area = eng::HitArea::of(object());
+  on(area.down, [this](const eng::PointerEvent&) {
+    _pressed = true;
+    if (invokeAction)
+      SendAction(action);
+  });
+  on(area.up, [this](const eng::PointerEvent&) { _pressed = false; });
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,19 @@
+#pragma once
+#include "Menu.Runtime/Match/Input/InputControlBase.h"
+
+namespace Quarnel::Menu {
+class OnScreenInputControl : public InputControlBase {  // a button on the screen
+  DESCRIBED(OnScreenInputControl)
+ public:
+  GameAction action = GameAction::Fire;
+  bool invokeAction = false;  // a press also raises the action
+  bool IsActive(GameAction asked) override { return _pressed && asked == action; }
+
+ protected:
+  void becameActive() override;
+  void becameInactive() override { _pressed = false; }
+
+ private:
+  bool _pressed = false;
+};
+}  // namespace Quarnel::Menu

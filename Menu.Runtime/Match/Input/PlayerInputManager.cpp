@@ -1,0 +1,31 @@
+#include "Menu.Runtime/Match/Input/PlayerInputManager.h"
+#include "Engine/Net/NetClient.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Tanks/NetworkTankPlayerInput.h"
+
+namespace Quarnel::Menu {
+CLASS(PlayerInputManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.PlayerInputManager") {
+  c.field("_inputControl", &Self::_inputControl).field("sendInterval", &Self::sendInterval);
+}
+void PlayerInputManager::becameActive() {
+  on(_inputControl->onAction, [](GameAction action) { OnGameAction(action); });
+}
+void PlayerInputManager::OnGameAction(GameAction action) {
+  if (const auto tank = battleDataModel().LocalPlayer())
+    tank->DoClientAction(action);
+}
+void PlayerInputManager::update() {
+  const double now = eng::Context::current().clock.time;
+  const auto tank = battleDataModel().LocalPlayer();
+  if (!eng::the<eng::NetClient>().ready() || !tank || now < lastClientSendTime + sendInterval)
+    return;
+  const auto holds = [this](GameAction action) { return _inputControl->IsActive(action); };
+  using enum GameAction;
+  tank->TankInput().ApplyInput({.fire = holds(Fire),
+                                .moveLeft = holds(MoveLeft),
+                                .moveRight = holds(MoveRight),
+                                .moveUp = holds(MoveUp),
+                                .moveDown = holds(MoveDown)});
+  lastClientSendTime = now;
+}
+}  // namespace Quarnel::Menu
