@@ -98,7 +98,8 @@ TEST_F(WebsocketTest, TellsWhyAnAttemptFails) {
             (Lines{"failed: unreachable", "disconnected"}));  // not trusted
   EXPECT_EQ(attempt(trusting, {"wss", "127.0.0.1", port}),
             (Lines{"failed: unreachable", "disconnected"}));  // not named
-  EXPECT_EQ(attempt(client, {"ws", "no-such-host.invalid", 1}), (Lines{"failed: unreachable", "disconnected"}));
+  EXPECT_EQ(attempt(client, {"ws", std::string(70, 'x'), 1}),
+            (Lines{"failed: unreachable", "disconnected"}));  // no host
   EXPECT_EQ(attempt(client, {"ws", "127.0.0.1", 1}), (Lines{"failed: refused", "disconnected"}));
   EXPECT_THROW(client.transport->connect({"kcp", "localhost"}), std::invalid_argument);
   EXPECT_THROW(WebsocketServer({.host = "127.0.0.1", .port = port}).start(), std::runtime_error);
