@@ -26,7 +26,7 @@ enum class ConnectionEnd : std::uint8_t {
   UnreadableData,  // the other side broke the protocol
   TooMuchData,     // the other side sends more than is allowed, or takes less than it is sent
   ServerStopped,
-  Unreachable,  // no such host, no way there, or a certificate that does not fit
+  Unreachable,  // no such host, no way there, a line that was cut, or a certificate that does not fit
 };
 const char* nameOf(ConnectionEnd end);
 

@@ -11,7 +11,6 @@ class KcpConnection {
       : link_(conversation, now), other_(other) {}
   const Endpoint& other() const { return other_; }
   std::uint32_t conversation() const { return link_.conversation(); }
-  double roundTrip() const { return link_.roundTrip(); }
 
   void send(ByteSpan packet, int channel, std::uint32_t now) {
     if (!ended_)

@@ -36,7 +36,6 @@ class KcpLink {
   // Once a frame. A sign of life goes out when there was nothing to say for `quiet` ms, or ever.
   void flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out, const Endpoint& to);
   std::uint32_t silence(std::uint32_t now) const;  // ms since the other side was heard
-  double roundTrip() const { return ordered_.out.line().roundTrip(); }
 
  private:
   struct Stream {

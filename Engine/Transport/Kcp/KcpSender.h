@@ -26,8 +26,6 @@ class KcpSender {
   void flush(std::uint32_t now, const KcpSegment& carrier, KcpPacker& out);
   bool wantsWindow(std::uint32_t now);  // the other side takes nothing: ask now and then, or both wait for ever
 
-  const KcpLine& line() const { return line_; }
-
  private:
   struct Slot {
     std::vector<std::uint8_t> data;
