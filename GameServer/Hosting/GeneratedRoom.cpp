@@ -34,7 +34,10 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
     if (mode < 0)
       throw std::invalid_argument(std::string("--mode is one of ") + names(MatchModeType()));
     matchModeType = static_cast<MatchModeType>(mode);
-    teams = teams || matchModeType != MatchModeType::Deathmatch;
+    if (matchModeType != MatchModeType::Deathmatch) {
+      teams = true;
+      mapName = mapName == GeneratedRoom().mapName ? "Team_01" : mapName;  // a map made for it
+    }
   } else if (option == "players")
     playersCount = number(option, value, 2, 8);
   else if (option == "bots")

@@ -91,7 +91,7 @@ TEST(ConnectionTest, AClientFindsItsMatchOverEachTransport) {
     server.first<RoomManagerServer>().CreateRoom(world.request).forget();
   });
   for (auto& [id, transport] : {std::pair("a", transports[0]), std::pair("b", transports[1])}) {
-    MatchWorld::Player player(world, MatchWorld::library(eng::Library::Client), "scenes/GameScene.xml");
+    MatchWorld::Player player(world, MatchWorld::library(eng::Library::Client), "scenes/MatchClient.xml");
     player.id = id;
     player.in([&] {
       auto& info = eng::the<Match::ClientConnectInfo>();
