@@ -8,6 +8,7 @@
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Devices.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Ui.Sandbox/SandboxOptions.h"
 
 using namespace Quarnel;
@@ -35,6 +36,7 @@ int main(int count, char** arguments) try {
   auto services = std::make_unique<eng::DesktopServices>("Quarnel", "1.0.0", std::span<char* const>());
   engine.provide<eng::ApplicationServices>(std::move(services));
   engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
+  Menu::LocalizationManager::SetLanguage("en");
   engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
   devices.serve(engine);
   engine.provide(std::make_unique<eng::Screen>(devices));

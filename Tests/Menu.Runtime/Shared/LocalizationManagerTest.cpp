@@ -33,7 +33,7 @@ TEST_F(LocalizationManagerTest, ABadFileIsNamedAndChangesNothing) {
     LocalizationManager::SetLanguage("fr");
     ADD_FAILURE();
   } catch (const eng::JsonError& error) {
-    EXPECT_STREQ(error.what(), "Texts/fr: error_code.match_in_game: expected a text, not a number");
+    EXPECT_STREQ(error.what(), "Texts/fr: error_code.match_in_game: expected a text, found a number");
   }
   EXPECT_THROW(LocalizationManager::SetLanguage("it"), std::runtime_error);
   EXPECT_EQ(LocalizationManager::Translate("title"), "Titel");
@@ -43,7 +43,7 @@ TEST_F(LocalizationManagerTest, TheGameHasTextsForAllThatItBuildsTermsFrom) {
   LocalizationManager::SetLanguage("en");
   using enum GameServer::GameAction;
   for (const auto action : {Fire, MoveLeft, MoveRight, MoveUp, MoveDown, UseSlot1, UseSlot2})
-    EXPECT_FALSE(LocalizationManager::TranslateGameAction(action).contains('_'));
+    EXPECT_EQ(LocalizationManager::TranslateGameAction(action).find('_'), std::string::npos);
   for (const auto cause :
        {Api::LogoutCause::Unknown, Api::LogoutCause::EnterFromAnotherDevice, Api::LogoutCause::Banned})
     EXPECT_NE(LocalizationManager::Translate(cause), Api::WireText(cause));
