@@ -1,0 +1,34 @@
+#include "Menu.Runtime/Match/Hud/BattleTimerLabel.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+
+namespace Quarnel::Menu {
+CLASS(BattleTimerLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BattleTimerLabel") {}
+std::string BattleTimerLabel::TextOf(int seconds) { return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60); }
+bool BattleTimerLabel::IsAlarming(int previous, int current) {
+  return current < previous && (current <= 10 || current % 60 == 0);
+}
+
+void BattleTimerLabel::becameActive() {
+  _seconds.reset();
+  on([] { return static_cast<int>(battleDataModel().BattleTimerSeconds()); },
+     [this](int now) {
+       if (const auto before = std::exchange(_seconds, now))
+         OnBattleTimerSecondsChanged(*before, now);
+     });
+}
+void BattleTimerLabel::OnBattleTimerSecondsChanged(int previous, int current) {
+  timerLabel->text = TextOf(current);
+  if (IsAlarming(previous, current))
+    FlashTimer();
+}
+void BattleTimerLabel::FlashTimer() {
+  constexpr eng::Colour kAlarm{255, 93, 71, 255}, kUsual;
+  constexpr double kSeconds = 0.3;  // each way
+  GameSceneSoundPlayer::Instance().PlayTimerTick();
+  const auto turn = [this](eng::Colour to) {
+    return eng::tween(timerLabel, &eng::Graphic::tint, &eng::Graphic::setTint, to, kSeconds);
+  };
+  _tween = eng::Sequence().append(turn(kAlarm)).append(turn(kUsual));
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,70 @@
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Group.h"
+#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Shared/SoundManager.h"
+
+namespace Quarnel::Menu {
+using eng::Layout;
+
+CLASS(FinishMatchView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.FinishMatchView") {
+  c.field("duration1", &Self::duration1).field("duration2", &Self::duration2).field("duration3", &Self::duration3);
+  c.field("_ease1", &Self::_ease1).field("_ease2", &Self::_ease2);
+  c.field("_labelStart", &Self::_labelStart).field("_bottomStart", &Self::_bottomStart);
+}
+void FinishMatchView::created() {
+  Hide();
+  whileAlive().on(_quitButton->click, [this] {
+    SoundManager::Instance().PlayClick();
+    OnQuit();
+  });
+}
+void FinishMatchView::becameActive() {
+  on(
+      [] {
+        const auto tank = battleDataModel().LocalPlayer();
+        return tank && tank->TankStatus().onCompleted();
+      },
+      [this](bool completed) {
+        if (!completed)
+          return Hide();
+        SetResult(ResultOf(battleDataModel().LocalPlayer()->TankStatus().position()));
+        Show();
+      });
+}
+
+FinishMatchView::Result FinishMatchView::ResultOf(int position) {
+  return position == 0 ? Result::Draw : position == 1 ? Result::Victory : Result::Defeat;
+}
+void FinishMatchView::SetResult(Result result) {
+  _victory->setActive(result == Result::Victory);
+  _defeat->setActive(result == Result::Defeat);
+  _draw->setActive(result == Result::Draw);
+  const auto& sounds = GameSceneSoundPlayer::Instance();
+  result == Result::Victory ? sounds.PlayWinGame() : sounds.PlayLoseGame();
+}
+void FinishMatchView::Hide() {
+  _tween.stop();
+  _content->setActive(false);
+}
+void FinishMatchView::Show() {
+  constexpr float kFrom = 10;
+  _tween.stop();
+  _content->setActive(true);
+  eng::Group& fade = eng::Group::of(_labelFadeGroup->object());
+  _labelFadeGroup->setY(_labelStart);
+  _labelFadeGroup->scale = {kFrom, kFrom};
+  fade.alpha = 0;
+  _bottom->setY(_bottomStart);
+
+  const auto move = [](const eng::Ref<Layout>& what, double seconds) {
+    return eng::tween(what, &Layout::y, &Layout::setY, 0, seconds);
+  };
+  eng::Sequence course;
+  course.append(move(_labelFadeGroup, duration1).ease(_ease1));
+  course.join(eng::tween(_labelFadeGroup, &Layout::scale, eng::Vec2{1, 1}, duration1).ease(_ease1));
+  course.join(eng::tween(&fade, &eng::Group::alpha, 1, duration1).ease(_ease1));
+  course.insert(duration1, move(_bottom, duration3).ease(_ease2)).wait(duration2);
+  _tween = course;
+}
+}  // namespace Quarnel::Menu

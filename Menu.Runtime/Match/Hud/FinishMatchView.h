@@ -1,0 +1,34 @@
+// The banner with the result. It shows itself when the match is over for the own tank, and goes when another match
+// begins.
+#pragma once
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/Button.h"
+#include "Engine/Ui/Layout.h"
+#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
+
+namespace Quarnel::Menu {
+class FinishMatchView : public BattleDataModelViewBase {
+  DESCRIBED(FinishMatchView)
+ public:
+  enum class Result { Victory, Defeat, Draw };
+  static Result ResultOf(int position);  // the final standing
+  void SetResult(Result result);         // and plays its sound
+  void Show();
+  void Hide();
+  eng::Event<> OnQuit;  // the player has seen enough
+
+ protected:
+  void created() override;
+  void becameActive() override;
+
+ private:
+  eng::Part<eng::SceneObject> _content{this, "finish"}, _victory{this, "victory"}, _defeat{this, "defeat"},
+      _draw{this, "draw"};
+  eng::Part<eng::Layout> _labelFadeGroup{this, "result"}, _bottom{this, "bottom"};
+  eng::Part<eng::Button> _quitButton{this, "continue"};
+  float duration1 = 1, duration2 = 1, duration3 = 1;  // seconds: the label, a pause, the button; set by the template
+  eng::Ease _ease1 = eng::Ease::Linear, _ease2 = eng::Ease::Linear;  // likewise
+  float _labelStart = 0, _bottomStart = -300;  // where they come from, in units above their places; likewise
+  eng::TweenSlot _tween;
+};
+}  // namespace Quarnel::Menu

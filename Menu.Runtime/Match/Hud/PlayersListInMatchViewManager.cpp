@@ -1,0 +1,42 @@
+#include "Menu.Runtime/Match/Hud/PlayersListInMatchViewManager.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(PlayerInMatchGroupView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PlayerInMatchGroupView") {}
+CLASS(PlayersListInMatchViewManager, eng::Component,
+      "Quarnel.Menu.Scripts.Runtime.Match.PlayersListInMatchViewManager") {
+  c.field("_playerInMatchGroupView", &Self::_playerInMatchGroupView).field("_row", &Self::_row);
+  c.field("_teamViewSettings", &Self::_teamViewSettings).field("_groupViewParent", &Self::_groupViewParent);
+}
+
+void PlayerInMatchGroupView::SetTeam(const std::shared_ptr<const eng::Sprite>& flag, eng::Colour colour) {
+  _haveTeamBlock->setActive(flag != nullptr);
+  _teamFlagImage->sprite = flag;
+  _line->colour = eng::Tint(colour);
+}
+
+void PlayersListInMatchViewManager::becameActive() {
+  Transformer().ConnectDictionary(_players, eng::the<BattleDataModel>().Players);
+}
+PlayersListInMatchViewManager::View PlayersListInMatchViewManager::CreateView(const std::string&, const Tank& tank) {
+  eng::SceneObject& rows = GetOrCreateTeamGroupView(tank->TeamId()).Parent();
+  auto* row = eng::Engine::current().make(*_row, &rows).get<PlayerInMatchRowView>();
+  const auto room = eng::the<BattleDataModel>().Room();
+  row->SetRankVisible(!room || room->matchModeType() == GameServer::MatchModeType::Deathmatch);
+  return row;
+}
+void PlayersListInMatchViewManager::DeleteView(const std::string&, const View& row) {
+  row->Unbind();
+  row->object().destroy();
+}
+PlayerInMatchGroupView& PlayersListInMatchViewManager::GetOrCreateTeamGroupView(int teamId) {
+  for (const auto& [id, view] : _groupViews)
+    if (id == teamId)
+      return *view;
+  auto& view =
+      *eng::Engine::current().make(*_playerInMatchGroupView, _groupViewParent.get()).get<PlayerInMatchGroupView>();
+  _groupViews.emplace_back(teamId, &view);
+  view.SetTeam(teamId ? _teamViewSettings->GetTeamFlag(teamId) : nullptr, _teamViewSettings->GetTeamColor(teamId));
+  return view;
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,28 @@
+#include "Menu.Runtime/Match/Hud/WaitPlayersWindow.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+
+namespace Quarnel::Menu {
+CLASS(WaitPlayersWindow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.WaitPlayersWindow") {}
+
+std::string WaitPlayersWindow::TextOf(int seconds) { return seconds <= 0 ? "Start" : std::to_string(seconds); }
+
+static bool IsWaiting() { return eng::the<BattleDataModel>().RoomStatus() == GameServer::RoomStatus::PreGameWaiting; }
+void WaitPlayersWindow::display() {
+  constexpr float kOpaqueAbove = 5;  // seconds
+  const float left = battleDataModel().BattleTimerSeconds();
+  rootContent->setActive(IsWaiting());
+  timerLabel->text = TextOf(static_cast<int>(left));
+  _backGraphic->setAlpha(std::clamp(left / kOpaqueAbove, 0.f, 1.f));
+}
+void WaitPlayersWindow::becameActive() {
+  on(
+      [] {
+        return IsWaiting() ? std::optional(static_cast<int>(battleDataModel().BattleTimerSeconds())) : std::nullopt;
+      },
+      [this](std::optional<int> seconds) {
+        if (seconds && std::exchange(_lastTimeToSoundTick, *seconds) != *seconds)
+          GameSceneSoundPlayer::Instance().PlayBombTick();
+      });
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,16 @@
+#include "Menu.Runtime/Match/Input/ActionKeyLabel.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+
+namespace Quarnel::Menu {
+CLASS(ActionKeyLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.ActionKeyLabel") {
+  c.field("action", &Self::action);
+}
+void ActionKeyLabel::becameActive() {
+  const auto& mapping = eng::the<GameInputKeyboardMapping>();
+  const auto key = mapping.TryGetActionKey(action, true);
+  get<eng::Label>()->text =
+      KeyCodeDictionary::ShortName(key ? *key : mapping.TryGetActionKey(action, false).value_or(eng::Key::None));
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,27 @@
+#include "Menu.Runtime/Match/Sound/LocalPlayerSoundManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+
+namespace Quarnel::Menu {
+CLASS(LocalPlayerSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.LocalPlayerSoundManager") {}
+
+enum class Engine { Silent, Idle, Moving };
+static Engine StateOf(const BattleDataModel::Tank& tank) {
+  if (!tank || tank->TankStatus().onIsDead())
+    return Engine::Silent;
+  return tank->TankMoving().IsMovingNow() ? Engine::Moving : Engine::Idle;
+}
+void LocalPlayerSoundManager::becameActive() {
+  on([] { return StateOf(battleDataModel().LocalPlayer()); },
+     [](Engine now) {
+       auto& player = GameSceneSoundPlayer::Instance();
+       switch (now) {
+         case Engine::Silent: return player.StopPlayTankEngine();
+         case Engine::Idle: return player.PlayTankIdle();
+         case Engine::Moving: return player.PlayTankMoving();
+       }
+     });
+}
+void LocalPlayerSoundManager::becameInactive() { GameSceneSoundPlayer::Instance().StopPlayTankEngine(); }
+}  // namespace Quarnel::Menu

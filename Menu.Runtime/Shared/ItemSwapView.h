@@ -1,0 +1,20 @@
+#pragma once
+#include "Menu.Runtime/Shared/SwapSlots.h"
+
+namespace Quarnel::Menu {
+class ItemSwapView : public eng::Component {  // one of several objects, changed softly
+  DESCRIBED(ItemSwapView)
+ public:
+  int ActiveIndex() const { return _slots.ActiveIndex(); }  // -1 before the first change
+  void SetActiveIndex(int index, bool animated = true);     // outside of the list: none is seen
+  void SetNextIndex(bool animated = true);                  // from the last one to the first
+
+ protected:
+  void created() override { _slots.Init(_items); }
+
+ private:
+  std::vector<eng::Ref<eng::Layout>> _items;  // these two: set by the template
+  SwapAnimation animType = SwapAnimation::Collapse;
+  SwapSlots _slots;
+};
+}  // namespace Quarnel::Menu

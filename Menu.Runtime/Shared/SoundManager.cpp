@@ -1,0 +1,22 @@
+#include "Menu.Runtime/Shared/SoundManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+
+namespace Quarnel::Menu {
+CLASS(SoundManager, eng::Component, "Quarnel.Menu.SoundPlayer.SoundManager") {
+  c.field("_music", &Self::_music).field("_sound", &Self::_sound);
+  c.field("_menuMusic", &Self::_menuMusic).field("_matchMusic", &Self::_matchMusic).field("_click", &Self::_click);
+}
+void SoundManager::display() {
+  const auto& settings = GlobalSettings::Instance();
+  _music->setVolume(settings.MusicVolume());
+  _music->setMute(settings.MusicMute());
+  _sound->setVolume(settings.SoundVolume());
+  _sound->setMute(settings.SoundMute());
+}
+void SoundManager::PlayMusic(const eng::Clip& clip) {
+  _music->clip = clip;
+  _music->loop = true;
+  _music->play();
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,24 @@
+// Music and the short sounds of the interface; the match plays its effects here as well. The player's settings set the
+// volumes.
+#pragma once
+#include "Common/Singleton.h"
+#include "Engine/Window/AudioSource.h"
+
+namespace Quarnel::Menu {
+class SoundManager : public Common::ResourceSingleton<SoundManager> {
+  DESCRIBED(SoundManager)
+ public:
+  void PlayClick() { PlayOneShot(_click); }  // of a button, before what it does
+  void PlayOneShot(const eng::Clip& clip, float volumeScale = 1) { _sound->playOnce(clip, volumeScale); }
+  void PlayMenuMusic() { PlayMusic(_menuMusic); }
+  void PlayMatchMusic() { PlayMusic(_matchMusic); }
+
+ protected:
+  void display() override;
+
+ private:
+  void PlayMusic(const eng::Clip& clip);      // from its beginning
+  eng::Ref<eng::AudioSource> _music, _sound;  // these two lines: set by the template
+  eng::Clip _menuMusic, _matchMusic, _click;
+};
+}  // namespace Quarnel::Menu

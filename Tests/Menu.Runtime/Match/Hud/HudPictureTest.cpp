@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Tests/Menu.Runtime/Match/Hud/HudWorld.h"
+
+namespace Quarnel::Menu {
+// What a player sees from the countdown to the result. With PICTURES=folder one can look at it.
+TEST(HudPictureTest, FromTheCountdownToTheResult) {
+  HudWorld world;
+  world.playOn("Map_01");
+  const char* images[] = {"common/2220",  "common/21111", "common/25301",
+                          "common/11532", "rare/103000",  "legendary/200000"};
+  const char* names[] = {"me", "Marten", "Кремень", "ladybird_7", "OldRustyKettle16", "Quiet Oak"};
+  for (int i = 0; i < 6; ++i) {
+    auto& tank = *world.invite(names[i]).tank;
+    tank.urlToImageTank = std::string("resources://images/tanks/generated/") + images[i] + "/half.png";
+    tank.rank = i % 3;
+  }
+  world.request.players[0].tank->tankBuster = GameServer::GameBulletType::Slowdown;
+  world.request.RoomTimings = {0, 3, 90};
+  world.start();
+  auto& me = world.watch("me");
+  me.hasScreen = true;
+  ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
+  world.run(1.2);
+  HudWorld::save(me, "wait");
+  world.run(4);
+
+  auto& own = *world.server->tank("me");
+  own.OnHitDamage(36000);
+  const auto give = [&](GameServer::MapBonusType type) {
+    world.room().RoomBonusManager().CreateBonusAt(type, own.GridPoint());
+    world.run(0.3);
+  };
+  give(GameServer::MapBonusType::Bomb);
+  give(GameServer::MapBonusType::AirStrike);
+  world.server->tank("Quiet Oak")->OnHitDamage(100000000);
+  world.server->tank("ladybird_7")->TankStatus().damageProduced = 58300;
+  world.run(0.5);
+  HudWorld::save(me, "battle");
+  HudWorld::save(me, "battle-small", 1280, 720);
+  HudWorld::save(me, "battle-wide", 2340, 1080);
+  HudWorld::save(me, "battle-high", 1440, 1080);
+  const auto touch = [&](bool yes, bool right) {
+    me.in([&] {
+      auto& settings = GlobalSettings::Instance();
+      settings.MobileInputAutoDetect = false;
+      settings.MobileInput = yes;
+      settings.MobileInputRightHand = right;
+    });
+    world.run(0.1);
+  };
+  touch(true, true);
+  HudWorld::save(me, "touch");
+  touch(true, false);
+  HudWorld::save(me, "touch-left", 2340, 1080);
+  touch(false, true);
+
+  own.OnHitDamage(100000000);
+  world.run(2);
+  HudWorld::save(me, "end");
+  EXPECT_EQ(me.errors, "");
+}
+}  // namespace Quarnel::Menu
