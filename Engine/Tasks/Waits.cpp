@@ -7,11 +7,11 @@ Task<> nextEarlyFrame() { return Waits::add(the<Waits>().early_); }
 Task<> endOfFrame() { return Waits::add(the<Waits>().end_); }
 Task<> delay(double seconds) {
   auto& waits = the<Waits>();
-  return seconds > 0 ? waits.add(waits.game_, Context::current().clock.time + seconds) : nextFrame();
+  return waits.add(waits.game_, Context::current().clock.time, seconds);
 }
 Task<> realDelay(double seconds) {
   auto& waits = the<Waits>();
-  return seconds > 0 ? waits.add(waits.real_, Context::current().clock.realTime + seconds) : nextFrame();
+  return waits.add(waits.real_, Context::current().clock.realTime, seconds);
 }
 
 Waits::~Waits() {
@@ -32,7 +32,10 @@ void Waits::run() {
 void Waits::runEndOfFrame() { finish(end_); }
 
 Task<> Waits::add(Turn& turn) { return turn.emplace_back().task(); }
-Task<> Waits::add(Timers& timers, double at) {
+Task<> Waits::add(Timers& timers, double now, double seconds) {
+  const double at = now + seconds;
+  if (!(at > now))  // also for less than the clock can tell apart
+    return add(frame_);
   if (timers.size() >= 64 && timers.size() == timers.capacity()) {  // cancelled ones must not pile up
     std::erase_if(timers, [](const Timer& t) { return !t.done.task().running(); });
     std::ranges::make_heap(timers, Timer::later);

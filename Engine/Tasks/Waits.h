@@ -36,7 +36,7 @@ class Waits {
   };
   using Timers = std::vector<Timer>;  // a heap with the next one in front
   static Task<> add(Turn& turn);
-  Task<> add(Timers& timers, double at);
+  Task<> add(Timers& timers, double now, double seconds);
   static void finish(Turn& turn);
   static void finish(Timers& timers, double now);
   Turn early_, frame_, end_;

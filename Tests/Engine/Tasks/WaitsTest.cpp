@@ -35,6 +35,17 @@ TEST_F(WaitsTest, gameTimeMayStandStillWhileRealTimeGoesOn) {
   step(5);
   EXPECT_EQ(seen, "r");
 }
+TEST_F(WaitsTest, aMomentTooShortForTheClockStillTakesAFrame) {
+  step(3600);
+  const auto hurry = [](std::string& seen) -> Task<> {
+    for (;; seen += 'x')
+      co_await delay(1e-14);
+  };
+  hurry(seen).forget();
+  step(0.01);
+  step(0.01);
+  EXPECT_EQ(seen, "xx");
+}
 TEST_F(WaitsTest, whatIsCancelledNeitherRunsNorPilesUp) {
   for (int i = 0; i < 100'000; ++i) {
     Latest waiting;
