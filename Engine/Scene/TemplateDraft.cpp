@@ -5,12 +5,11 @@ namespace eng {
 using pugi::xml_node;
 using Definitions = std::vector<const TemplateDefinition*>;
 
+static std::string tell(const TemplateDraft::Place& at) { return at.file->line(at.xml) + "<" + at.xml.name() + ">"; }
 void TemplateDraft::fail(const Place& at, const std::string& what) const {
-  std::string text = at.file->line(at.xml) + "<" + at.xml.name() + ">" + what;
-  for (int s = at.scope; s >= 0 && scope(s).usedAt.scope >= 0; s = scope(s).usedAt.scope) {
-    auto& used = scope(s).usedAt;
-    text += "\n  in " + used.file->line(used.xml) + "<" + used.xml.name() + ">";
-  }
+  std::string text = tell(at) + what;
+  for (int s = at.scope; s >= 0 && scope(s).usedAt.scope >= 0; s = scope(s).usedAt.scope)
+    text += "\n  in " + tell(scope(s).usedAt);
   throw TemplateError(text);
 }
 
@@ -29,8 +28,12 @@ const TemplateDefinition* TemplateDraft::named(std::string_view name, const Temp
   return nullptr;
 }
 const TemplateDefinition& TemplateDraft::definition(std::string_view name, const Place& at) const {
-  if (auto* found = named(name, *at.file))
-    return *found;
+  try {
+    if (auto* found = named(name, *at.file))
+      return *found;
+  } catch (const TemplateError& fileError) {
+    throw TemplateError(fileError.what() + ("\n  in " + tell(at)));
+  }
   auto all = namesOf(at.file->definitions, [](auto& d) { return d.first; });
   for (auto* theme : library_.themes_)
     std::ranges::copy(namesOf(theme->definitions, [](auto& d) { return d.first; }), std::back_inserter(all));

@@ -120,6 +120,7 @@ TEST_F(TemplateTest, errorsNameThePlaceAndWhatCouldBeMeant) {
       {"<object postion='0 1'/>", "nothing uses the value 'postion'"},
       {"<object>\n <object scale='1,5'/>\n</object>", "object.scale can't be '1,5'; it is two numbers"},
       {"<object>\n <object use='bad.xml'/>\n</object>", "the template 'bad' contains itself"},
+      {"<object>\n <object use='gone.xml'/>\n</object>", "gone.xml\n  in bad.xml:2: <object>"},
       {"<object>\n <object>\n</object>", "bad.xml:"},
       {"<object>\n <sign name='a'/><sign name='a'/><Cannon sign='a'/>\n</object>", "'a' stands there twice"},
       {"", "bad.xml:1: No document element found"},
