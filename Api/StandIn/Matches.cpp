@@ -51,6 +51,8 @@ MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
     throw Refusal{400, "not_have_durability:the tank must be repaired"};
   if (tank.Fuel < type.FuelCost)
     throw Refusal{400, "not_have_energy:the tank has no fuel"};
+  if (type.RequireBid ? !std::ranges::count(*type.Bids, request.Bid) : request.Bid != 0)
+    throw Refusal{400, "nobody plays for " + request.Bid.text()};
   player_.ChangeGold(-request.Bid);
   bid_ = request.Bid;
   since_ = eng::now();
@@ -114,6 +116,7 @@ void Matches::Finish(bool left) {
   tank.Fuel = std::max(0, tank.Fuel - TypeOf(search_.Search->Type).FuelCost);
   tank.Exp += search_.Result->Exp;
   player_.account.Rating = std::max(0, player_.account.Rating + search_.Result->Rating);
+  player_.Tell(UserEventDataUser{.Rating = player_.account.Rating});
   player_.ChangeGold(search_.Result->Gold);
   garage_.TellChange(tank);
   Change(MatchSearchState::Completed);

@@ -136,6 +136,9 @@ TEST_F(BackendTest, friendsFormAGroupAndPlay) {
 }
 
 TEST_F(BackendTest, aMatchIsFoundPlayedAndConsumed) {
+  EXPECT_EQ(Status(game_.MatchmakingSearchAsync(
+                SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = -5, .NetworkVersion = 15})),
+            400);
   Get(game_.MatchmakingSearchAsync(
       SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = 10, .NetworkVersion = 15}));
   Get(game_.MatchmakingCancelAsync());
