@@ -85,11 +85,11 @@ void PlayerInMatchRowView::update() {  // the countdown to its return
 }
 
 void PlayerInMatchRowView::OnLocalPlayerChanged(bool isLocalPlayer) {
-  if (isLocalPlayer == _swapping.running())
-    return;
-  _pingSwapView->SetActiveIndex(0);
-  _swapping.cancel();
-  if (isLocalPlayer)
+  if (!isLocalPlayer)
+    _swapping.cancel();
+  if (!_swapping.running())
+    _pingSwapView->SetActiveIndex(0);
+  if (isLocalPlayer && !_swapping.running())
     _swapping = untilDestroyed(SwapPingForAMoment());
 }
 eng::Task<> PlayerInMatchRowView::SwapPingForAMoment() {

@@ -18,7 +18,8 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
     tank.rank = i % 3;
   }
   world.request.players[0].tank->tankBuster = GameServer::GameBulletType::Slowdown;
-  world.request.RoomTimings = {0, 3, 90};
+  world.request.RoomTimings = {15, 3, 90};
+  world.request.noWaitFirstPlayer = false;
   world.start();
   auto& me = world.watch("me");
   me.hasScreen = true;
