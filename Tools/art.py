@@ -23,6 +23,7 @@ UNIT = 40  # dots of a drawing in one cell of the map
 PIXELS = 1080 / 64  # of a cell on a screen of 1920 x 1080
 TEAMS = ['#EAF1F3', '#3B8EEA', '#F0642F', '#57C06A']  # nobody's, then teams 1, 2, 3
 TANK_SIZES = {'full': 640, 'half': 160, 'small': 80}
+FLAG_WIDTH = 96
 
 
 # ---- what {expressions} in the drawings may use. Angles are in turns, clockwise from the right.
@@ -137,6 +138,10 @@ def tanks():
             yield f'{rarity}/{file[:-4]}', os.path.join(ART, 'tanks', rarity, file)
 
 
+def flags():
+    return sorted(os.listdir(os.path.join(ART, 'flags')))
+
+
 def draw(out, svg, *options):
     subprocess.run(['rsvg-convert', '--unlimited', *options, '-o', out], input=svg.encode(), check=True)
 
@@ -157,6 +162,9 @@ def draw_all(out, scales):
     with open(f'{out}/drawings/pictures.txt', 'w') as file:
         file.write(SIZES)
     subprocess.run([f'{TOOLS}/atlas.py', f'{out}/drawings', f'{out}/atlases', *scales], check=True)
+    os.makedirs(f'{out}/Flags')
+    for flag in flags():
+        draw(f'{out}/Flags/{flag[:-4]}.png', open(os.path.join(ART, 'flags', flag)).read(), '-w', str(FLAG_WIDTH))
     with ThreadPoolExecutor(3) as pool:
         jobs = []
         for address, path in tanks():
@@ -173,13 +181,15 @@ def draw_all(out, scales):
 def build(*scales):
     """Draws only when a source has changed, and then puts everything in its place."""
     digest = hashlib.sha1(repr(scales).encode())
-    for file in [path for _, path in tanks()] + sources() + [__file__, f'{TOOLS}/atlas.py']:
+    drawings = [path for _, path in tanks()] + [os.path.join(ART, 'flags', flag) for flag in flags()] + sources()
+    for file in drawings + [__file__, f'{TOOLS}/atlas.py']:
         digest.update(os.path.relpath(file, TOOLS).encode() + open(file, 'rb').read())
     stamp = 'Art/' + digest.hexdigest()
     if not os.path.exists(stamp):
         draw_all('Art', scales)
         open(stamp, 'w').close()
-    shutil.copytree('Art/images', 'Resources/images', dirs_exist_ok=True)
+    for folder in 'images', 'Flags':
+        shutil.copytree(f'Art/{folder}', f'Resources/{folder}', dirs_exist_ok=True)
     for index in os.listdir('Art/atlases'):
         if index.endswith('.txt'):
             ours = open(f'Art/atlases/{index}').read()
