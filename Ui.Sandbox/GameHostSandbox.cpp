@@ -1,6 +1,7 @@
 #include "Ui.Sandbox/GameHostSandbox.h"
 #include <algorithm>
 #include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Transport/Kcp/KcpClient.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
@@ -16,11 +17,14 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "GameServer/Tanks/NetworkTanksInMap.h"
 #include "Match.Shared/NetworkVersion.h"
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 
 namespace Quarnel::Menu {
 CLASS(GameHostSandbox, eng::Component, "Quarnel.Menu.Scripts.Sandbox.GameHostSandbox") {
   c.field("_roomManagerServer", &Self::_roomManagerServer).field("_gameNetworkManager", &Self::_gameNetworkManager);
-  c.field("preset", &Self::preset);
+  c.field("preset", &Self::preset).operation<&Self::NextMatch>("NextMatch");
+  c.operation<&Self::PrevMap>("PrevMap").operation<&Self::NextMap>("NextMap");
+  c.operation<&Self::CloseRoom>("CloseRoom").operation<&Self::DisconnectClient>("DisconnectClient");
 }
 
 static SandboxOptions& options() { return eng::the<SandboxOptions>(); }
@@ -31,6 +35,10 @@ static std::shared_ptr<eng::ServerTransport> listener() {
 }
 
 void GameHostSandbox::started() {
+  for (auto* finish : eng::Engine::current().scene().allBelow<FinishMatchView>())
+    whileAlive().on(finish->OnQuit, [this] { NextMatch(); });
+  Bind("ctrl+T", "Teleport selected tank under mouse", [this] { TeleportSelectedTank(); });
+  Bind("ctrl+shift+T", "select tank under mouse", [this] { SelectTank(); });
   whileAlive().on(_gameNetworkManager->onClientConnect, [this] { OnClientConnect(); });
   if (options().mode == SandboxOptions::Client) {
     const auto to = ConnectionData::TryParse(options().address);
@@ -98,7 +106,7 @@ void GameHostSandbox::ApplyBonusPresets(NetworkRoom& room) {
     room.RoomBonusManager().CreateBonusAt(wanted.bonusType, wanted.pos);
   }
 }
-eng::Task<> GameHostSandbox::NextMatch() {
+eng::Task<> GameHostSandbox::NextMatchAsync() {
   if (const NetworkRoom* before = room())
     co_await _roomManagerServer->CloseRoomAsync(before->roomId(), "test");
   co_await CreateRoomAsync();
@@ -113,6 +121,29 @@ void GameHostSandbox::CloseRoom() {
     _roomManagerServer->CloseRoomAsync(first->roomId(), "test").forget();
 }
 void GameHostSandbox::DisconnectClient() { _gameNetworkManager->StopClient(); }
+
+// ---- tanks
+NetworkTank* GameHostSandbox::GetSelectedTank() {
+  const auto tanks = FirstRoom().TanksInMap().Tanks();
+  const auto selected = std::ranges::find(tanks, _selectedPlayerId, [](NetworkTank* tank) { return tank->PlayerId(); });
+  if (selected != tanks.end())
+    return *selected;
+  const auto own = std::ranges::find_if(tanks, [](NetworkTank* tank) { return tank->IsLocalPlayerReactive(); });
+  return own == tanks.end() ? nullptr : *own;
+}
+void GameHostSandbox::TeleportSelectedTank() {
+  if (NetworkTank* tank = GetSelectedTank())
+    tank->TeleportAt(CellUnderMouse());
+}
+void GameHostSandbox::SelectTank() {
+  NetworkRoom::Objects here;
+  FirstRoom().OverlapPointNonAlloc(CellUnderMouse(), here);
+  for (NetworkRoomObject* object : here)
+    if (const auto* tank = dynamic_cast<NetworkTank*>(object)) {
+      _selectedPlayerId = tank->PlayerId();
+      return;
+    }
+}
 
 // ---- maps
 std::vector<std::string> GameHostSandbox::GetMapNames() const {

@@ -4,13 +4,14 @@
 #include "GameServer/Network/GameNetworkManager.h"
 #include "Ui.Sandbox/HostSandboxPreset.h"
 #include "Ui.Sandbox/SandboxOptions.h"
+#include "Ui.Sandbox/Tools/DebugTool.h"
 
 namespace Quarnel::Menu {
-class GameHostSandbox : public eng::Component {
+class GameHostSandbox : public DebugTool {
   DESCRIBED(GameHostSandbox)
  public:
   eng::Task<> CreateRoomAsync();
-  eng::Task<> NextMatch();  // closes the room and opens the next one
+  void NextMatch() { _next = untilDestroyed(NextMatchAsync()); }  // closes the room and opens the next one
   void CloseRoom();
   void DisconnectClient();
   std::vector<std::string> GetMapNames() const;
@@ -22,6 +23,10 @@ class GameHostSandbox : public eng::Component {
   void started() override;
 
  private:
+  eng::Task<> NextMatchAsync();
+  void TeleportSelectedTank();  // to where the mouse is
+  void SelectTank();            // the one under the mouse
+  NetworkTank* GetSelectedTank();
   NetworkRoom* room() const;  // the first one
   void OnClientConnect();
   void ChangeMapBy(int by);
@@ -30,6 +35,7 @@ class GameHostSandbox : public eng::Component {
   eng::Ref<RoomManagerServer> _roomManagerServer;  // these three: set by the scene
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
+  std::string _selectedPlayerId;
   eng::Latest _connection, _next;
 };
 }  // namespace Quarnel::Menu

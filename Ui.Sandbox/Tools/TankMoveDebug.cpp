@@ -1,0 +1,19 @@
+#include "Ui.Sandbox/Tools/TankMoveDebug.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Tasks/Waits.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+
+namespace Quarnel::Menu {
+CLASS(TankMoveDebug, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankMoveDebug") {
+  c.field("delay", &Self::delay);
+}
+eng::Task<> TankMoveDebug::drive() {
+  using enum GameServer::Direction;
+  for (;;)
+    for (const auto direction : {Up, Right, Down, Left}) {
+      get<GameServer::NetworkTankMoving>()->SetDirectionMove(direction);
+      co_await eng::delay(delay / 1000.0);
+    }
+}
+}  // namespace Quarnel::Menu
