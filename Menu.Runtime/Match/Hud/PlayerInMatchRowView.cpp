@@ -24,6 +24,7 @@ void PlayerInMatchRowView::Bind(const BattleDataModel::Tank& tank) {
                                  eng::Ref<eng::Image>(tankImage));
   _name->text = status.tankName();
   _rankImage->picture = _rankViewRepository->GetSmallRankSprite(tank->rank());
+  _wasConnected = false;
   _tank = tank;
 }
 void PlayerInMatchRowView::Unbind() {
@@ -45,6 +46,8 @@ void PlayerInMatchRowView::display() {
   const bool connected = status.PlayerConnectedProperty();
   const int rtt = status.RttProperty();
   _pingText->text = PingText(connected, rtt);
+  _wasConnected |= connected;
+  _pingIcon->object().setActive(_wasConnected);
   _pingIcon->picture = !connected ? "wifi-off" : rtt < 160 ? "ping-3" : rtt < 320 ? "ping-2" : "ping-1";
   _pingIcon->colour = connected ? eng::Tint::inherited() : eng::Tint(eng::Colour{255, 93, 71, 255});
   ShowState(*tank);

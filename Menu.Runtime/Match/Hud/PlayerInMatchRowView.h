@@ -36,6 +36,7 @@ class PlayerInMatchRowView : public eng::Component {
   const RankViewRepository* _rankViewRepository = nullptr;  // these two lines: set by the template
   const eng::Look *_usual = nullptr, *_own = nullptr, *_dead = nullptr, *_ownDead = nullptr;
   eng::Property<BattleDataModel::Tank> _tank;
+  bool _wasConnected = false;  // bots never are
   eng::Latest _loading, _swapping;
 };
 }  // namespace Quarnel::Menu

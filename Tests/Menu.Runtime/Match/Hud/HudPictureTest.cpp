@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include "Engine/Window/Speakers.h"
+#include "GameServer/Modes/NetworkFlagBaseObject.h"
+#include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
@@ -24,7 +27,7 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
   auto& me = world.watch("me");
   me.hasScreen = true;
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
-  world.run(1.2);
+  world.run(12.5);
   HudWorld::save(me, "wait");
   world.run(4);
 
@@ -61,6 +64,41 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
   own.OnHitDamage(100000000);
   world.run(2);
   HudWorld::save(me, "end");
+  EXPECT_EQ(me.errors, "");
+}
+
+TEST(HudPictureTest, TeamsFightForAFlag) {
+  HudWorld world;
+  world.playOn("Team_01");
+  const std::pair<const char*, int> players[] = {{"me", 1}, {"Marten", 2}, {"Bolt", 1}, {"ladybird_7", 2}};
+  for (const auto& [name, team] : players)
+    world.invite(name, team);
+  world.request.modeType = GameServer::MatchModeType::CaptureFlag;
+  world.start();
+  auto& me = world.watch("me");
+  me.hasScreen = true;
+  GameServer::NetworkFlagCapturedBaseRoomObject* zone = nullptr;
+  ASSERT_TRUE(world.runUntil([&] {
+    return (zone = world.server->engine.first<GameServer::NetworkFlagCapturedBaseRoomObject>());
+  })) << world.logs();
+  auto& own = *world.server->tank("me");
+  own.TeleportAt(zone->GridPoint());
+  ASSERT_TRUE(world.runUntil([&] { return own.TankStatus().HasFlag(); })) << world.logs();
+  world.run(0.3);
+  HudWorld::save(me, "teams");
+  for (auto* base : world.server->engine.root().allBelow<GameServer::NetworkFlagBaseObject>(false))
+    if (base->teamId() == 1)
+      own.TeleportAt(base->GridPoint());
+  world.run(1);
+  HudWorld::save(me, "teams-delivered");
+
+  std::string heard;
+  for (const auto& played : me.engine.service<eng::Speakers>().played)
+    if (played.clip.path.find("flag") != std::string::npos)
+      heard += played.clip.path.substr(std::string("Sounds/flag_").size()) + " ";
+  EXPECT_TRUE(heard.starts_with("spawned capture_in_progress")) << heard;
+  EXPECT_NE(heard.find("captured "), std::string::npos) << heard;
+  EXPECT_NE(heard.find("delivered "), std::string::npos) << heard;
   EXPECT_EQ(me.errors, "");
 }
 }  // namespace Quarnel::Menu
