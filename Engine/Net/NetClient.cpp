@@ -32,7 +32,8 @@ NetClient::~NetClient() {
 
 // ---- the connection
 void NetClient::connect(std::shared_ptr<ClientTransport> transport, const TransportAddress& to) {
-  disconnect();
+  if (active())
+    disconnect();
   completeNetClasses();
   state_ = State::Connecting;
   transport_ = std::move(transport);
@@ -56,9 +57,9 @@ void NetClient::connectToHost() {
   connected();
 }
 void NetClient::disconnect() {
+  removeObjects();  // also those that a lost connection has left
   if (!active())
     return;
-  removeObjects();
   if (transport_)
     transport_->disconnect();
   if (std::exchange(isHost_, false))
@@ -305,7 +306,7 @@ void NetClient::removeObjects() {
     all.push_back(o);
   for (auto& ref : all)  // one may take others with it
     if (NetObject* o = ref.get(); o && o->netId_)
-      isHost_ ? stop(*o) : remove(*o);
+      o->onServer_ ? stop(*o) : remove(*o);
 }
 void NetClient::forget(NetObject& o) {
   stop(o);

@@ -77,11 +77,10 @@ void GameNetworkManager::connected() {
 }
 void GameNetworkManager::disconnected() {
   ClientConnected = false;
-  if (stopClientOnDisconnect)
-    client().disconnect();
-  else
-    disconnectedButNotStopped = true;
+  disconnectedButNotStopped = !stopClientOnDisconnect;
   onClientDisconnect();
+  if (stopClientOnDisconnect)
+    client().removeObjects();
 }
 void GameNetworkManager::answered(const ClientAuthResponseMessage& answer) {
   if (std::exchange(disconnectedButNotStopped, false))

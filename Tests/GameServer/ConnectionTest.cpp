@@ -111,6 +111,23 @@ TEST(ConnectionTest, AClientFindsItsMatchOverEachTransport) {
   }
 }
 
+TEST(ConnectionTest, AClientIsBackAfterItsServerBeganAgain) {
+  MatchWorld world;
+  world.invite("a");
+  world.start();
+  MatchWorld::Player& player = world.join("a");
+  for (int restarts = 0; restarts < 3; ++restarts) {
+    ASSERT_TRUE(world.runUntil([&] { return player.drives(); })) << restarts << "\n" << world.logs();
+    EXPECT_EQ(player.engine.root().allBelow<eng::NetObject>().size(), 4u);  // room, map, rules, tank
+    world.memory.cut();
+    world.onServer.reset();
+    world.server.reset();
+    world.start();
+    world.run(1);
+  }
+  EXPECT_EQ(player.errors, "");
+}
+
 TEST(ConnectionTest, WhoGetsIn) {
   MatchWorld world;
   world.invite("a");

@@ -131,11 +131,20 @@ TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
   run(20);
   EXPECT_TRUE(one.alive());
   EXPECT_EQ(one.net()->owner(), eng::NetObject::kNoOwner);
+  EXPECT_EQ(b.first<Soldier>()->armour(), 10);  // a lost connection leaves the last picture
+  {
+    eng::Context::Scope scope(b.engine);
+    b.client().disconnect();
+  }
+  b.engine.step(0);
+  EXPECT_FALSE(b.first<Soldier>());
   b.connect(memory);
   run(0.2);
+  onServer([&] { one.armour = 5; });
   give(one, 3);
   run(0.1);
-  EXPECT_TRUE(b.first<Soldier>()->armour() == 10);
+  EXPECT_EQ(b.first<Soldier>()->armour(), 5);
+  EXPECT_EQ(log + a.log + b.log, "");
 }
 TEST_F(ReplicationTest, packetsOfAnyLengthArrive) {
   start({"Soldier.xml"});
