@@ -29,7 +29,7 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
   world.run(12.5);
   HudWorld::save(me, "wait");
-  world.run(4);
+  world.run(7);
 
   auto& own = *world.server->tank("me");
   own.OnHitDamage(36000);

@@ -1,0 +1,16 @@
+#include "Menu.Runtime/Shared/ScrollViewLatePosition.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Engine/Ui/ScrollView.h"
+
+namespace Quarnel::Menu {
+CLASS(ScrollViewLatePosition, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.ScrollViewLatePosition") {
+  c.field("delayFrameCount", &Self::delayFrameCount);
+  c.field("verticalNormalizedPosition", &Self::verticalNormalizedPosition);
+}
+eng::Task<> ScrollViewLatePosition::MoveLater() {
+  for (int i = 0; i < delayFrameCount; ++i)
+    co_await eng::nextFrame();
+  get<eng::ScrollView>()->setPosition(verticalNormalizedPosition);
+}
+}  // namespace Quarnel::Menu
