@@ -1,6 +1,7 @@
 #include "Engine/Draw/Rasteriser.h"
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace eng {
 using Pixel = std::uint32_t;
@@ -37,8 +38,9 @@ class Ink {
   explicit Ink(const DrawList::Vertex& v)
       : pixel_(static_cast<Pixel>(v.a) << 24 | static_cast<Pixel>(v.r) << 16 | static_cast<Pixel>(v.g) << 8 | v.b),
         even_(v.a == v.r && v.r == v.g && v.g == v.b) {}
+  bool isPlain() const { return pixel_ == ~Pixel(); }
   Pixel operator()(Pixel texel) const {
-    if (pixel_ == ~Pixel() || texel == 0)
+    if (isPlain() || texel == 0)
       return texel;
     const Pixel alpha = texel >> 24;
     if (texel == alpha * 0x01010101)  // white, as signs and icons are
@@ -109,6 +111,21 @@ static void slantedRow(Pixel* to, int count, const Bitmap& texture, Walk walk, c
     blend(*to, ink(mixed(mixed(above[x0], above[x1], partX), mixed(below[x0], below[x1], partX), partY)));
   }
 }
+// Pixel by pixel, as grounds and large pictures go: mostly opaque or clear, which shows for eight at once.
+static void copyRow(Pixel* to, int count, const Pixel* from) {
+  constexpr std::uint64_t kOpaque = 0xff000000ff000000;
+  for (; count >= 8; count -= 8, to += 8, from += 8) {
+    std::uint64_t pairs[4];
+    std::memcpy(pairs, from, sizeof pairs);
+    if ((pairs[0] & pairs[1] & pairs[2] & pairs[3] & kOpaque) == kOpaque)
+      std::memcpy(to, pairs, sizeof pairs);
+    else if (pairs[0] | pairs[1] | pairs[2] | pairs[3])
+      for (int i = 0; i < 8; ++i)
+        blend(to[i], from[i]);
+  }
+  for (int i = 0; i < count; ++i)
+    blend(to[i], from[i]);
+}
 static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
   constexpr int slack = 1 << 11;  // so little beside the middle of a texel is not seen
   const auto isWhole = [](int value) { return ((value + slack) & 0xffff) < 2 * slack; };
@@ -119,13 +136,22 @@ static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const In
   const int lastX = texture.width - 1, lastY = texture.height - 1;
   walk.u += 32768;  // to the nearest texel
   walk.v += 32768;
+  if (exact && ink.isPlain() && walk.u >= 0 && (walk.u >> 16) + count <= texture.width)
+    return copyRow(to, count, texture.row(std::clamp(walk.v >> 16, 0, lastY)) + (walk.u >> 16));
   for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)
     blend(*to, ink(texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)]));
 }
 
 static int firstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }  // whose middle lies behind it
 
-static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, Bitmap& onto) {
+struct Rows {
+  int first, end;
+};
+static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, Bitmap& onto, Rows rows) {
+  const auto [top, bottom] = std::minmax({q[0].y, q[1].y, q[2].y, q[3].y});
+  rows = {std::max(rows.first, firstPixel(top)), std::min(rows.end, firstPixel(bottom))};
+  if (rows.first >= rows.end)
+    return;
   // How the texture goes along with the pixels, from three corners that are not in a line.
   const auto cross = [&](int i, int j) {
     return (q[i].x - q[0].x) * (q[j].y - q[0].y) - (q[j].x - q[0].x) * (q[i].y - q[0].y);
@@ -143,9 +169,8 @@ static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, 
   const float uPerX = slope(&V::u, &V::y, wide), uPerY = -slope(&V::u, &V::x, wide);
   const float vPerX = slope(&V::v, &V::y, tall), vPerY = -slope(&V::v, &V::x, tall);
 
-  const auto [top, bottom] = std::minmax({q[0].y, q[1].y, q[2].y, q[3].y});
   const Ink ink(q[0]);
-  for (int y = std::max(0, firstPixel(top)); y < std::min(onto.height, firstPixel(bottom)); ++y) {
+  for (int y = rows.first; y < rows.end; ++y) {
     const float middle = static_cast<float>(y) + 0.5f;
     float left = 1e9f, right = -1e9f;
     for (int k = 0; k < 4; ++k) {
@@ -168,15 +193,27 @@ static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, 
   }
 }
 
-void paint(const DrawList& list, Bitmap& onto) {
+static void paintRows(const DrawList& list, Bitmap& onto, Rows rows) {
   for (const auto& call : list.calls())
     for (std::uint32_t first = call.first; first < call.end; first += 4)
-      quad(&list.vertices()[first], *call.texture, call.smooth, onto);
+      quad(&list.vertices()[first], *call.texture, call.smooth, onto, rows);
+}
+// Some rows at a time: all that lies over one another there is painted while they are in the processor's cache.
+static constexpr int kRows = 64;
+void paint(const DrawList& list, Bitmap& onto) {
+  for (int y = 0; y < onto.height; y += kRows)
+    paintRows(list, onto, {y, std::min(y + kRows, onto.height)});
+}
+void repaint(const DrawList& list, Bitmap& bitmap) {
+  for (int y = 0; y < bitmap.height; y += kRows) {
+    const Rows rows{y, std::min(y + kRows, bitmap.height)};
+    std::fill_n(bitmap.row(y), bitmap.width * (rows.end - y), 0xff000000);
+    paintRows(list, bitmap, rows);
+  }
 }
 std::shared_ptr<Bitmap> picture(const DrawList& list) {
   auto bitmap = std::make_shared<Bitmap>(list.width(), list.height());
-  std::fill_n(bitmap->row(0), bitmap->width * bitmap->height, 0xff000000);
-  paint(list, *bitmap);
+  repaint(list, *bitmap);
   return bitmap;
 }
 }  // namespace eng

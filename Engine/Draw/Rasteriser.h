@@ -4,5 +4,6 @@
 
 namespace eng {
 void paint(const DrawList& list, Bitmap& onto);
+void repaint(const DrawList& list, Bitmap& bitmap);     // on black, whatever was there
 std::shared_ptr<Bitmap> picture(const DrawList& list);  // on black
 }  // namespace eng

@@ -26,9 +26,11 @@ WindowPicture::~WindowPicture() {
 void WindowPicture::show(const DrawList& list) {
   if (!renderer_) {
     SDL_Surface* surface = SDL_GetWindowSurface(window_);
-    const auto painted = picture(list);
-    if (surface && surface->w == painted->width && surface->h == painted->height &&
-        SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_ARGB8888, painted->row(0), painted->width * 4,
+    if (!painted_ || painted_->width != list.width() || painted_->height != list.height())
+      painted_ = std::make_unique<Bitmap>(list.width(), list.height());
+    repaint(list, *painted_);
+    if (surface && surface->w == painted_->width && surface->h == painted_->height &&
+        SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_ARGB8888, painted_->row(0), painted_->width * 4,
                           surface->format->format, surface->pixels, surface->pitch) == 0)
       SDL_UpdateWindowSurface(window_);
     return;

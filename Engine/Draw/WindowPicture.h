@@ -27,6 +27,7 @@ class WindowPicture {
   void dropUnused();
   SDL_Window* window_;
   SDL_Renderer* renderer_ = nullptr;  // none: by the processor
+  std::unique_ptr<Bitmap> painted_;   // when the processor paints
   std::map<std::pair<const Bitmap*, bool>, Copy> copies_;
   std::vector<int> corners_;  // two triangles for each quad
 };
