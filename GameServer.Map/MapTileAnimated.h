@@ -8,7 +8,7 @@ namespace Quarnel::GameServer {
 class MapTileAnimated : public RenderMapTile {
   DESCRIBED(MapTileAnimated)
  public:
-  bool OldMode = false;            // without blending
+  bool OldMode = false;                        // without blending
   void Init(const GameServer::MapTile& tile);  // shows nothing when the tile's animation or part makes no sense
   void SetSortLayer(int layer) override;
   void SetPosition(float position);  // seconds since the beginning
