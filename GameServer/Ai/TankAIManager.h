@@ -1,12 +1,22 @@
 #pragma once
 #include "Engine/Scene/Component.h"
+#include "GameServer.Ai.Core/AITaskStack.h"
 #include "GameServer.Records/PlayerData.h"
 
 namespace Quarnel::GameServer {
-// Drives the tank on whose object it stands.
+// Makes a bot of the tank on whose object it stands.
 class TankAIManager : public eng::Component {
   DESCRIBED(TankAIManager)
  public:
   void InitAI(const std::optional<TankAIConfig>& config);
+  void PushActiveTask(AITaskPtr task) { _taskStack.PushActiveTask(std::move(task)); }
+  void UpdateAI();  // by the TankAISystem
+
+ protected:
+  void becameActive() override;
+  void becameInactive() override;
+
+ private:
+  AITaskStack _taskStack;
 };
 }  // namespace Quarnel::GameServer

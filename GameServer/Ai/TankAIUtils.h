@@ -1,0 +1,52 @@
+// What a bot sees from its tank: straight lines along the grid, as its bullets fly and as it would drive.
+//
+// Distances count cells. The lists are appended to.
+#pragma once
+#include <array>
+#include "GameServer.Map.Core/MapUtils.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+#include "GameServer/Tanks/NetworkTank.h"
+
+namespace Quarnel::GameServer::TankAIUtils {
+inline constexpr std::array Clockwise{Direction::Up, Direction::Right, Direction::Down, Direction::Left};
+
+// ---- directions
+Direction GetAbsoluteDirection(Direction current,
+                               Direction relative);  // relative: Up is ahead, Right a turn to the right
+struct WayToPoint {
+  Direction primary = Direction::None;    // along the smaller distance: it brings the target into line
+  Direction secondary = Direction::None;  // along the greater one
+};
+WayToPoint GetDirectionToPoint(Point source, Point target);
+Direction GetViewDirection(Point source, Point target);  // along the greater distance; None for the same cell
+// Which way the tank can go towards the cell. None: it is there. Nothing: both ways are blocked.
+std::optional<Direction> GetSimpleMoveDirectionToPoint(const NetworkTank& tank, Point targetPoint);
+
+// ---- lines
+// The cells beyond one side of the volume, as far as the map goes.
+RectInt GetRectIntRaycast(const NetworkTileMap& tileMap, Direction direction, const RectInt& volume, int maxDistance);
+// The first cell that `finishPredicate` accepts on the way of a body of that shape, its own cells included.
+template <class F>
+std::optional<Point> TryGetPointRaycast(Point fromPoint, Direction direction, Point offset, Point size, int maxDistance,
+                                        F finishPredicate) {
+  for (int i = 0; i <= maxDistance; ++i, fromPoint = MapUtils::GetNextPoint(fromPoint, direction))
+    for (int x = fromPoint.x + offset.x; x < fromPoint.x + offset.x + size.x; ++x)
+      for (int y = fromPoint.y + offset.y; y < fromPoint.y + offset.y + size.y; ++y)
+        if (finishPredicate(Point{x, y}))
+          return Point{x, y};
+  return {};
+}
+// Where a bullet fired now would end: at a wall, whoever stands before it, else at the first thing that it can hit.
+std::optional<Point> TryGetBulletFinalPoint(const NetworkTank& tank, Direction dir, int maxDistance);
+bool HasBulletTargetOnForward(const NetworkTank& tank, int maxDistance);  // would it break or hit something there?
+NetworkRoomObject* FindNearEnemyAtDirection(const NetworkTank& tank, Direction dir, int maxDistance);  // before a wall
+NetworkRoomObject* FindEnemyByLineOfSight(const NetworkTank& tank, int maxDistance);  // in the first of Clockwise
+// All objects that way, if the tank can drive up to the nearest one; else none.
+void GetObjectsForDirectMoveNonAlloc(const NetworkTank& tank, Direction dir, int maxDistance,
+                                     NetworkRoom::Objects& outList);
+void GetObjectsForDirectMoveNonAlloc(const NetworkTank& tank, int maxDistance, NetworkRoom::Objects& outList);
+
+// ---- steering
+eng::Task<> RotateAtAsync(eng::Ref<NetworkTank> tank, Direction newDirection);  // on the spot
+eng::Task<> RelativeRotateAtAsync(eng::Ref<NetworkTank> tank, Direction direction);
+}  // namespace Quarnel::GameServer::TankAIUtils

@@ -1,0 +1,54 @@
+#include "GameServer/Ai/TankMoveByTilemapCache.h"
+#include <cmath>
+#include "GameServer/Ai/TankAIUtils.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+
+namespace Quarnel::GameServer {
+static constexpr int kStep = 100, kThinWall = 400, kWall = 800;
+static constexpr int kFallsWithTheRowBefore = 4;
+static constexpr int kUnknown = -2, kImpossible = -1;
+
+void TankMoveByTilemapCache::Start(const NetworkTank& forTank, bool throughWalls) {
+  tank = &forTank;
+  destroyObstacles = throughWalls;
+  _moveCost.clear();
+}
+void TankMoveByTilemapCache::Avoid(const RectInt& cells) {
+  for (int x = cells.x; x < cells.xMax(); ++x)
+    for (int y = cells.y; y < cells.yMax(); ++y)
+      _moveCost.at({x, y}, kUnknown).first = kImpossible;
+}
+int TankMoveByTilemapCache::GFunc(Point from, Point to) {
+  const Direction direction = TankAIUtils::GetViewDirection(from, to);
+  const RectInt strip = MapUtils::GetMoveRect(tank->VolumeOffset(), tank->Size(), from, direction);
+  if (!tank->room()->TileMap()->ContainsRect(strip))
+    return kImpossible;
+  int cost = kStep;
+  for (int x = strip.x; x < strip.xMax() && cost >= 0; ++x)
+    for (int y = strip.y; y < strip.yMax() && cost >= 0; ++y) {
+      const int ground = GetMoveCostByGround({x, y});
+      cost = ground < 0 ? ground : std::max(cost, ground);
+    }
+  const MapTile* wall = nullptr;
+  if (cost < 0 && destroyObstacles && tank->TankMoving().IsCanMoveAfterShot(from, strip, direction, wall) && wall)
+    return wall->Distraction == kFallsWithTheRowBefore ? kThinWall : kWall;
+  return cost;
+}
+int TankMoveByTilemapCache::GetMoveCostByGround(Point point) {
+  int& cost = _moveCost.at(point, kUnknown).first;
+  if (cost != kUnknown)
+    return cost;
+  cost = kStep;
+  const MapTile* tile = tank->room()->TileMap()->GetTileByPoint(point);
+  if (tile && !tank->TankMoving().IsCanMove(*tile))
+    cost = kImpossible;
+  else if (tile && tile->DownSpeed > 0 && !tank->TankStatus().IsEnableBonusFly())
+    cost = std::max(kStep, static_cast<int>(std::nearbyint(1 / tile->DownSpeed * kStep)));
+  return cost;
+}
+void TankMoveByTilemapCache::Neighbors(Point point, std::vector<Point>& into) const {
+  for (const Direction direction : TankAIUtils::Clockwise)
+    if (const Point next = MapUtils::GetNextPoint(point, direction); tank->room()->TileMap()->IsInMap(next))
+      into.push_back(next);
+}
+}  // namespace Quarnel::GameServer

@@ -1,0 +1,20 @@
+// What it costs a tank to drive from cell to cell: the ways of a path search. An ordinary step costs 100.
+#pragma once
+#include "GameServer.Ai.Core/CellMap.h"
+#include "GameServer/Tanks/NetworkTank.h"
+
+namespace Quarnel::GameServer {
+class TankMoveByTilemapCache {  // for one search; taken from a pool for its memory
+ public:
+  void Start(const NetworkTank& tank, bool destroyObstacles);  // walls that a shot clears: passable, but dear
+  void Avoid(const RectInt& cells);
+  int GFunc(Point from, Point to);  // -1: impossible
+  void Neighbors(Point point, std::vector<Point>& into) const;
+
+ private:
+  int GetMoveCostByGround(Point point);
+  const NetworkTank* tank = nullptr;
+  bool destroyObstacles = false;
+  CellMap<int> _moveCost;  // of each cell
+};
+}  // namespace Quarnel::GameServer
