@@ -10,8 +10,10 @@ std::string WaitPlayersWindow::TextOf(int seconds) { return seconds <= 0 ? "Star
 static bool IsWaiting() { return eng::the<BattleDataModel>().RoomStatus() == GameServer::RoomStatus::PreGameWaiting; }
 void WaitPlayersWindow::display() {
   constexpr float kOpaqueAbove = 5;  // seconds
-  const float left = battleDataModel().BattleTimerSeconds();
   rootContent->setActive(IsWaiting());
+  if (!IsWaiting())
+    return;
+  const float left = battleDataModel().BattleTimerSeconds();
   timerLabel->text = TextOf(static_cast<int>(left));
   _backGraphic->setAlpha(std::clamp(left / kOpaqueAbove, 0.f, 1.f));
 }

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
+#include "Engine/Window/Speakers.h"
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Menu.Runtime/Match/Input/MoveJoystick.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Tests/Menu.Runtime/Match/Hud/HudWorld.h"
 
 namespace Quarnel::Menu {
@@ -12,10 +16,10 @@ TEST(SteeringTest, AStickTellsWhereToDrive) {
     EXPECT_EQ(MoveJoystick::PositionToAction(pull, 10), action) << pull.x << " " << pull.y;
 }
 
-struct KeyboardSteeringTest : testing::Test {
+struct PlayerSteeringTest : testing::Test {
   HudWorld world;
   HudWorld::Player* me = nullptr;
-  KeyboardSteeringTest() {
+  PlayerSteeringTest() {
     world.invite("me");
     world.invite("foe");
     world.start();
@@ -23,9 +27,10 @@ struct KeyboardSteeringTest : testing::Test {
     EXPECT_TRUE(world.runUntil([this] { return me->drives(); })) << world.logs();
     world.run(1);
   }
+  std::vector<eng::Speakers::Played>& heard() { return me->engine.service<eng::Speakers>().played; }
 };
 
-TEST_F(KeyboardSteeringTest, HeldKeysDriveAndFire) {
+TEST_F(PlayerSteeringTest, HeldKeysDriveAndFire) {
   auto& tank = *world.server->tank("me");
   tank.TeleportAt(GameServer::Point{30, 30});
   world.run(0.5);
@@ -43,5 +48,66 @@ TEST_F(KeyboardSteeringTest, HeldKeysDriveAndFire) {
   const eng::Vec3 stopped = tank.object().worldPosition();
   world.run(1);
   EXPECT_EQ(tank.object().worldPosition(), stopped);
+}
+
+TEST_F(PlayerSteeringTest, ThumbsDriveAndFireAtOnce) {
+  me->in([] {
+    auto& settings = GlobalSettings::Instance();
+    settings.MobileInputAutoDetect = false;
+    settings.MobileInput = true;
+  });
+  world.run(0.1);
+  auto& tank = *world.server->tank("me");
+  tank.TeleportAt(GameServer::Point{30, 30});
+  world.run(0.5);
+  const auto control = [&](const char* name) {
+    for (auto* layout : me->engine.root().allBelow<eng::Layout>(false))
+      if (layout->object().name == name)
+        return me->in([&] { return layout->toScreen(layout->rect().centre()); });
+    throw std::runtime_error(name);
+  };
+  const eng::Vec2 stick = control("stick-of-left"), fire = control("fire-of-right");
+  const auto finger = [&](eng::InputEvent::Kind kind, int pointer, eng::Vec2 at) {
+    world.put(*me, {.kind = kind, .pointer = pointer, .at = at});
+  };
+  using enum eng::InputEvent::Kind;
+  const eng::Vec3 from = tank.object().worldPosition();
+  finger(PointerDown, 1, stick);
+  world.run(0.5);
+  EXPECT_EQ(tank.object().worldPosition(), from);  // the thumb rests
+  finger(PointerMove, 1, stick + eng::Vec2{20, 400});
+  finger(PointerDown, 2, fire);
+  world.run(1.5);
+  EXPECT_GT(tank.object().worldPosition().y, from.y + 1);
+  const auto shots = [&] {
+    return std::ranges::count(heard(), "Sounds/shot", [](const auto& p) { return p.clip.path; });
+  };
+  EXPECT_GE(shots(), 1);
+  finger(PointerUp, 2, fire);
+  finger(PointerUp, 1, stick);
+  world.run(1);
+  const auto before = shots();
+  const eng::Vec3 stopped = tank.object().worldPosition();
+  world.run(1);
+  EXPECT_EQ(shots(), before);
+  EXPECT_EQ(tank.object().worldPosition(), stopped);
+}
+
+TEST_F(PlayerSteeringTest, AKeyOrAClickUsesABonus) {
+  auto& tank = *world.server->tank("me");
+  for (const auto type : {GameServer::MapBonusType::Bomb, GameServer::MapBonusType::AirStrike}) {
+    world.room().RoomBonusManager().CreateBonusAt(type, tank.GridPoint());
+    world.run(0.3);
+  }
+  const auto slots = [&] {  // how many are held and how many of them run
+    std::string all;
+    for (const auto* bonus : tank.TankBonuses().Held())
+      all += std::to_string(bonus->SlotIndex()) + (bonus->Activated() ? "on " : "off ");
+    return all;
+  };
+  EXPECT_EQ(slots(), "0off 1off ");
+  world.hold(*me, eng::Key::Q);
+  world.run(0.5);  // only once while it is held
+  EXPECT_EQ(slots(), "0on 1off ");
 }
 }  // namespace Quarnel::Menu
