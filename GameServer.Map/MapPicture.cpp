@@ -67,9 +67,15 @@ void MapPicture::Refresh(float pixelsPerCell) {
   if (!changed)
     return;
   _parts.clear();
-  for (int i = 0; i < _columns * _rows; ++i)
-    if (!_blocks[static_cast<std::size_t>(i)].empty)
-      _parts.push_back(PartOf(i % _columns, i / _columns));
+  for (int i = 0; i < _columns * _rows; ++i) {
+    if (_blocks[static_cast<std::size_t>(i)].empty)
+      continue;
+    const eng::Rect part = PartOf(i % _columns, i / _columns);
+    if (!_parts.empty() && _parts.back().y == part.y && _parts.back().right() == part.x)
+      _parts.back().width += part.width;
+    else
+      _parts.push_back(part);
+  }
 }
 eng::Rect MapPicture::PartOf(int blockX, int blockY) const {
   const auto edge = [](int block, int cells, int pixels) {

@@ -18,7 +18,7 @@ class MapPicture {
   // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second.
   void Refresh(float pixelsPerCell);
   const std::shared_ptr<eng::Bitmap>& Bitmap() const { return _bitmap; }
-  // The blocks in which something lies, as parts of the bitmap.
+  // The parts of the bitmap in which something lies: rows of blocks.
   const std::vector<eng::Rect>& Parts() const { return _parts; }
 
  private:

@@ -17,7 +17,10 @@ void ClientCaptureFlagManager::created() {
 void ClientCaptureFlagManager::CreateView(Zone& zone, eng::Subscriptions& whileStarted) {
   auto& view = *_pool->Get<CapturedFlagOnMapView>(*_capturedFlagViewTemplate);
   view.object().setParent(*_parent);
-  PlaceOnScreen(eng::Layout::of(view.object()), *_camera, zone.object().worldPosition());
+  eng::Layout& ring = eng::Layout::of(view.object());
+  const float scale = _camera->pixelsPerUnit / kUsualPixelsPerUnit;
+  ring.scale = {scale, scale};
+  PlaceOnScreen(ring, *_camera, zone.object().worldPosition());
   view.Bind(zone);
   whileStarted.atEnd([this, ref = eng::Ref<CapturedFlagOnMapView>(&view)] {
     if (!ref)

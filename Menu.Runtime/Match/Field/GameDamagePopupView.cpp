@@ -1,5 +1,5 @@
 #include "Menu.Runtime/Match/Field/GameDamagePopupView.h"
-#include "Engine/Base/Text.h"
+#include <fmt/format.h>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Layout.h"
 
@@ -7,7 +7,7 @@ namespace Quarnel::Menu {
 CLASS(GameDamagePopupView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameDamagePopupView") {
   c.field("_text", &Self::_text).field("_crit", &Self::_crit);
 }
-std::string GameDamagePopupView::TextOf(int damage) { return eng::textOf(static_cast<float>(damage / 100) / 10); }
+std::string GameDamagePopupView::TextOf(int damage) { return fmt::format("{}", static_cast<float>(damage / 100) / 10); }
 void GameDamagePopupView::SetValue(int damage, bool crit) {
   for (const auto& label : _text)
     label->text = TextOf(damage);
@@ -31,7 +31,7 @@ void GameDamagePopupView::Play(std::function<void()> onComplete) {
   eng::Sequence course;
   course.append(scale(1, kAppear)).join(eng::tween(&fade, &eng::Group::alpha, 1.f, kAppear));
   course.join(eng::tween(&layout, &eng::Layout::y, &eng::Layout::setY, kHeight, kRise).relative());
-  course.insert(kRise, scale(0, kVanish)).join(eng::tween(&fade, &eng::Group::alpha, 0.f, kVanish));
+  course.insert(kRise, scale(0, kVanish)).insert(kRise, eng::tween(&fade, &eng::Group::alpha, 0.f, kVanish));
   _tween = course.call(std::move(onComplete));
 }
 }  // namespace Quarnel::Menu

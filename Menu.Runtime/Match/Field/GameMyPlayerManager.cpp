@@ -1,21 +1,21 @@
 #include "Menu.Runtime/Match/Field/GameMyPlayerManager.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Field/OnScreen.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
 
 namespace Quarnel::Menu {
 CLASS(GameMyPlayerManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameMyPlayerManager") {
-  c.field("_camera", &Self::_camera).field("_marker", &Self::_marker);
+  c.field("_marker", &Self::_marker).field("_order", &Self::_order);
+  c.field("_orderUnderCover", &Self::_orderUnderCover);
 }
 void GameMyPlayerManager::display() {
   const BattleDataModel::Tank mine = eng::the<BattleDataModel>().LocalPlayer();
-  const bool lives = mine && !mine->TankStatus().onIsDead();
-  _tank = lives ? mine : BattleDataModel::Tank();
-  _marker->setActive(lives);
+  _tank = mine && !mine->TankStatus().onIsDead() ? mine : BattleDataModel::Tank();
+  if (_tank)
+    _marker->sortingOrder = _tank->TankMoving().IsOverlapped() ? _orderUnderCover : _order;
 }
 void GameMyPlayerManager::lateUpdate() {
+  _marker->object().setActive(static_cast<bool>(_tank));
   if (_tank)
-    PlaceOnScreen(eng::Layout::of(*_marker), *_camera, _tank->object().worldPosition());
-  else if (_marker->activeSelf())
-    _marker->setActive(false);
+    _marker->object().setWorldPosition(_tank->object().worldPosition());
 }
 }  // namespace Quarnel::Menu

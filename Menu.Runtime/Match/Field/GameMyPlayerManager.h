@@ -1,6 +1,5 @@
 #pragma once
-#include "Engine/Draw/Camera.h"
-#include "Engine/Ui/Image.h"
+#include "Engine/Scene/SpriteRenderer.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 
 namespace Quarnel::Menu {
@@ -11,8 +10,8 @@ class GameMyPlayerManager : public eng::Component {  // the ring around one's ow
   void lateUpdate() override;
 
  private:
-  eng::Ref<eng::Camera> _camera;  // these two: set by the scene
-  eng::Ref<eng::SceneObject> _marker;
+  eng::Ref<eng::SpriteRenderer> _marker;  // these three: set by the scene
+  int _order = 0, _orderUnderCover = 0;   // there it shines through
   BattleDataModel::Tank _tank;
 };
 }  // namespace Quarnel::Menu

@@ -3,6 +3,8 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
+inline constexpr float kUsualPixelsPerUnit = 16.875f;  // of a map with 64 x 64 cells, for which all pictures are drawn
+
 // Puts something of the interface where a place of the world is seen. False: that can't be said, and it stays.
 inline bool PlaceOnScreen(eng::Layout& mark, eng::Camera& camera, const eng::Vec3& world, eng::Vec2 offset = {}) {
   const eng::Layout* parent = mark.parent();

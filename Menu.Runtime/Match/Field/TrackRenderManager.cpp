@@ -87,8 +87,9 @@ void TrackRenderManager::UpdateTracks(TankEntry& entry, bool teleport) {
     for (const eng::Vec2 gap : _gaps)
       add(anchor, gap);
   const std::size_t passed = _current.size();
-  for (const auto& anchor : entry.TrackRender->tracks)
-    add(anchor, point);
+  if (point != eng::Vec2())  // there a new tank waits for its place
+    for (const auto& anchor : entry.TrackRender->tracks)
+      add(anchor, point);
 
   auto& shown = entry.trackRenders;
   std::erase_if(shown, [&](const auto& mark) {

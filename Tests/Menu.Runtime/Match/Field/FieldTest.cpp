@@ -1,0 +1,180 @@
+#include <gtest/gtest.h>
+#include "Engine/Ui/Layout.h"
+#include "GameServer/Tanks/NetworkTankRenderer.h"
+#include "Menu.Runtime/Match/Field/BonusContainerView.h"
+#include "Menu.Runtime/Match/Field/ClientMapRendererManager.h"
+#include "Menu.Runtime/Match/Field/DarknessManagerView.h"
+#include "Menu.Runtime/Match/Field/GameDamagePopupView.h"
+#include "Menu.Runtime/Match/Field/GamePlayerNamesManager.h"
+#include "Menu.Runtime/Match/Field/TrackRenderManager.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Tests/Menu.Runtime/Match/Field/FieldWorld.h"
+
+namespace Quarnel::Menu {
+using GameServer::Direction;
+using GameServer::NetworkTank;
+using GameServer::Point;
+
+// ---- rules
+TEST(TrackRenderManagerTest, FillsTheCellsThatATankHasPassed) {
+  struct Case {
+    eng::Vec2 way;
+    std::vector<eng::Vec2> gaps;
+  };
+  const Case cases[] = {
+      {{1, 0}, {}}, {{0, -1}, {}},        {{3, 0}, {{11, 20}, {12, 20}}}, {{0, -3}, {{10, 19}, {10, 18}}},
+      {{3, 1}, {}}, {{2, -2}, {{11, 19}}}};
+  for (const Case& c : cases) {
+    std::vector<eng::Vec2> gaps;
+    TrackRenderManager::GetGaps({10, 20}, eng::Vec2{10, 20} + c.way, gaps);
+    EXPECT_EQ(gaps, c.gaps) << c.way.x << " " << c.way.y;
+  }
+  using Entry = TrackRenderManager::TrackEntry;
+  EXPECT_EQ(Entry({1.004f, 2}, Direction::Up), Entry({1, 2.004f}, Direction::Up));
+  EXPECT_FALSE(Entry({1, 2}, Direction::Up) == Entry({1, 2}, Direction::Down));
+}
+TEST(GamePlayerNamesManagerTest, NamesWhomThePlayerWantsToKnow) {
+  struct Case {
+    GamePlayerNamesManager::Seen tank;
+    const char* shown;  // with both settings off, names on, under cover on, both on
+  };
+  const Case cases[] = {{{}, "0101"},
+                        {{.isOverlapped = true}, "0001"},
+                        {{.isSameTeam = true}, "1111"},
+                        {{.isOverlapped = true, .isSameTeam = true}, "1111"},
+                        {{.isDead = true, .isSameTeam = true}, "0000"},
+                        {{.isLocalPlayer = true, .isSameTeam = true}, "0000"}};
+  for (const Case& c : cases) {
+    std::string shown;
+    for (int settings = 0; settings < 4; ++settings)
+      shown += GamePlayerNamesManager::IsShowPlayerName(c.tank, settings & 1, settings & 2) ? '1' : '0';
+    EXPECT_EQ(shown, c.shown) << &c - cases;
+  }
+}
+TEST(GameDamagePopupViewTest, SaysNoMoreDigitsThanItNeeds) {
+  const std::pair<int, const char*> cases[] = {
+      {12345, "12.3"}, {1000, "1"}, {50, "0"}, {300000, "300"}, {-1550, "-1.5"}};
+  for (const auto& [damage, text] : cases)
+    EXPECT_EQ(GameDamagePopupView::TextOf(damage), text);
+}
+
+// ---- in a match
+struct FieldTest : testing::Test {
+  FieldWorld world;
+  FieldWorld::Player* me = nullptr;
+  void start(const std::string& map) {
+    world.playOn(map);
+    world.invite("me", 1);
+    world.invite("foe", 2);
+    world.start();
+    me = &world.watch("me");
+    ASSERT_TRUE(world.runUntil([&] { return me->drives() && me->tank("foe"); })) << world.logs();
+    world.run(0.2);
+  }
+  template <class T>
+  std::vector<T*> seen() {  // on active objects
+    return me->engine.root().allBelow<T>(false);
+  }
+};
+TEST_F(FieldTest, TilesGoAndComeBack) {
+  start("Map_01");
+  auto& serverMap = *world.room().TileMap();
+  const GameServer::MapLayer& layer = *serverMap.Layer();
+  const auto wall = std::ranges::find_if(layer.Data, [&](int id) {
+    const auto* tile = serverMap.Map()->TryGetTileById(id);
+    return tile && tile->Destructible == GameServer::DestructibleType::Destructible;
+  });
+  const auto index = static_cast<int>(wall - layer.Data.begin());
+  auto& tiles = me->first<GameServer::RenderTilesMapLayer>();
+  const std::size_t all = seen<GameServer::RenderMapTile>().size();
+  EXPECT_GT(all, 1000u);
+  ASSERT_TRUE(tiles.TryGetTile(index));
+  const std::string name = tiles.TryGetTile(index)->object().name;
+  const std::string place = fmt::format("{}.{}", index % layer.Width, index / layer.Width);
+  EXPECT_EQ(name, fmt::format("id{} - xy{}", *wall, place));
+
+  serverMap.RemoveTileByPoint(layer.IndexToPoint(index));
+  world.run(0.2);
+  EXPECT_FALSE(tiles.TryGetTile(index));
+  EXPECT_EQ(seen<GameServer::RenderMapTile>().size(), all - 1);
+  serverMap.ResetMap();
+  world.run(0.2);
+  ASSERT_TRUE(tiles.TryGetTile(index));
+  EXPECT_EQ(tiles.TryGetTile(index)->object().name, name);
+  EXPECT_EQ(seen<GameServer::RenderMapTile>().size(), all);
+}
+TEST_F(FieldTest, DarknessLeavesAWindowAroundTheOwnTank) {
+  start("Map_01");
+  auto& status = world.server->tank("me")->TankStatus();
+  auto& view = me->first<DarknessManagerView>();
+  eng::SceneObject& all = *view.object().find("all");
+  eng::SceneObject& window = *all.find("window");
+  EXPECT_FALSE(all.active());
+  status.limitVisibleRange = 3;
+  world.run(0.1);
+  EXPECT_TRUE(all.active());
+  me->in([&] { EXPECT_GT(eng::Layout::of(window).size().x, 500); });
+  world.run(0.7);
+  me->in([&] {
+    EXPECT_EQ(eng::Layout::of(window).size(), (eng::Vec2{120, 120}));
+    EXPECT_EQ(eng::Group::of(all).alpha(), 1);
+    const eng::Vec2 tank = me->first<eng::Camera>().toScreen(me->own()->object().worldPosition());
+    EXPECT_LT((eng::Layout::of(window).toScreen({}) - tank).length(), 1.5f);
+  });
+  status.limitVisibleRange = -1;
+  world.run(0.8);
+  me->in([&] { EXPECT_EQ(eng::Group::of(all).alpha(), 0); });
+}
+TEST_F(FieldTest, ATankLeavesMarksThatFade) {
+  start("Map_01");
+  const auto marks = [&] { return seen<GameServer::TrackSpriteRenderer>().size(); };
+  world.run(6);
+  EXPECT_EQ(marks(), 4u);  // two under each tank
+  const Point from = me->own()->GridPoint();
+  me->keys.moveUp = true;
+  ASSERT_TRUE(world.runUntil([&] { return me->own()->GridPoint().y <= from.y - 3; }));
+  me->keys = {};
+  world.run(1);
+  EXPECT_GE(marks(), 10u);
+  world.run(6);
+  EXPECT_EQ(marks(), 4u);
+  world.server->tank("foe")->SetDeathState();
+  world.run(6);
+  EXPECT_EQ(marks(), 2u);
+}
+TEST_F(FieldTest, DamageRisesAsANumberIfThePlayerLikes) {
+  start("Map_01");
+  const auto hurt = [&] {
+    world.server->tank("foe")->OnHitDamage(1000);
+    world.run(0.3);
+    return seen<GameDamagePopupView>().size();
+  };
+  EXPECT_EQ(hurt(), 1u);
+  world.run(1.5);
+  EXPECT_EQ(seen<GameDamagePopupView>().size(), 0u);
+  me->in([] { GlobalSettings::Instance().ShowDamage = false; });
+  EXPECT_EQ(hurt(), 0u);
+}
+TEST_F(FieldTest, NothingIsLeftAfterAMatch) {
+  start("Team_01");
+  const auto objects = [&] { return me->engine.root().allBelow<eng::Component>().size(); };
+  std::vector<std::size_t> left;
+  for (int match = 0; match < 3; ++match) {
+    ASSERT_TRUE(world.runUntil([&] { return me->drives() && me->tank("foe"); })) << world.logs();
+    for (int i = 0; i < 20; ++i) {
+      world.server->tank("foe")->OnHitDamage(10);
+      world.server->tank("me")->TankShooting().Fire();
+      world.server->tank("me")->TankMoving().SetDirectionMove(i % 2 ? Direction::Up : Direction::Down);
+      world.run(0.3);
+    }
+    me->staying.cancel();
+    me->in([&] { me->first<GameServer::GameNetworkManager>().StopClient(); });
+    world.run(7);
+    left.push_back(objects());
+    me->staying =
+        me->in([&] { return me->first<GameServer::GameNetworkManager>().StartClientWithReconnectAsync(1000); });
+  }
+  EXPECT_EQ(left[1], left[2]);
+  EXPECT_EQ(me->errors, "");
+}
+}  // namespace Quarnel::Menu
