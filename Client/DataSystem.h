@@ -26,7 +26,6 @@ class DataSystem : public AbstractSystem {
   std::map<std::string, eng::Latest> fetches;  // that events have started, by what they fetch
 
  private:
-  static constexpr int mostRepetitions = 10;  // so that many events can't keep the data from loading
   const std::vector<UserEventType> follows_;
   const WhenCut whenCut_;
   int changes_ = 0;
@@ -35,10 +34,10 @@ class DataSystem : public AbstractSystem {
 
 template <class Ask>
 std::invoke_result_t<Ask> DataSystem::Fresh(Ask ask) {
-  for (int repetitions = 0;; ++repetitions) {
+  for (;;) {
     const int before = changes_;
     auto reply = co_await ask();
-    if (changes_ == before || repetitions == mostRepetitions)
+    if (changes_ == before)
       co_return reply;
   }
 }

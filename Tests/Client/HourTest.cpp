@@ -1,0 +1,182 @@
+// An hour with the backend's little world, at random: the player, others and the network do what they like.
+#include <gtest/gtest.h>
+#include "Client/AuthorizationSystem.h"
+#include "Client/FriendSystem.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Client/MatchGroupSystem.h"
+#include "Client/MatchmakingSystem.h"
+#include "Client/StoreSystem.h"
+#include "Client/UserEventSystem.h"
+#include "Client/UserNotificationSystem.h"
+#include "Client/WalletSystem.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Engine/Scene/Engine.h"
+#include "Tests/Client/WorldClient.h"
+
+namespace Quarnel::Client {
+namespace {
+class HourTest : public testing::TestWithParam<int> {
+ protected:
+  HourTest() {
+    engine.log.target = {};
+    for (int account : {0, 1})
+      for (int i = 0; i < 45; ++i) {
+        people.push_back("p" + std::to_string(i));
+        backend.TheWorld(account).AddPerson(people.back());
+        if (i % 5 != account)
+          backend.TheWorld(account).FriendRequestArrives(people.back());
+      }
+  }
+  void Run(double seconds) {
+    for (double t = 0; t < seconds; t += 0.1)
+      engine.step(0.1);
+  }
+  bool Chance(double probability) { return engine.random.chance(probability); }
+
+  // One thing that the player, another one or the backend does; what isn't possible just now is refused.
+  void SomethingHappens() {
+    auto& world = backend.TheWorld();
+    const std::string who = engine.random.oneOf(people), tank = "tank-" + std::to_string(engine.random.between(1, 7));
+    const std::vector<std::function<void()>> acts{
+        [&] { world.FriendRequestArrives(who); },
+        [&] { world.AnswersFriendRequest(who, Chance(0.5)); },
+        [&] { world.ComesOnline(who, Chance(0.5)); },
+        [&] { world.GroupInviteArrives(who); },
+        [&] { world.AnswersGroupInvite(who, Chance(0.7)); },
+        [&] { world.OfferArrives({.Type = "fast_match"}); },
+        [&] { world.AnswersOffer(who, Chance(0.7)); },
+        [&] { world.GoOn(); },
+        [&] { world.DepositArrives(5); },
+        [&] { world.WalletNotificationArrives({}); },
+        [&] { friends.SendInviteAsync(who).forget(); },
+        [&] { friends.AcceptInviteAsync(who).forget(); },
+        [&] { friends.RemoveFromFriendsAsync(who).forget(); },
+        [&] { group.SendInviteAsync(who).forget(); },
+        [&] { group.AcceptGroupInviteAsync(who).forget(); },
+        [&] { group.CreateGroupMatchOfferAsync(tank, "fast_match", 0).forget(); },
+        [&] { group.SetGroupOwnerAsync(who).forget(); },
+        [&] { group.CancelGroupOfferAsync().forget(); },
+        [&] { group.LeaveGroupAsync().forget(); },
+        [&] { matchmaking.SearchAsync(tank, "fast_match", 0).forget(); },
+        [&] { matchmaking.CancelSearch(); },
+        [&] { matchmaking.ForceQuit(); },
+        [&] {
+          if (const auto state = matchmaking.State(); state && state->RequestId)
+            matchmaking.ConsumeResult(*state->RequestId);
+        },
+        [&] { garage.UseBoosterAsync(BoosterType::ImproveDamage, tank).forget(); },
+        [&] { Game::Get<IGameClient>()->Game().RepairTankByUniqueIdAsync(tank).forget(); },
+        [&] { store.BuyTankByRarityAsync(0).forget(); },
+        [&] { wallet.CreateWalletAsync("bsc", {}, "USDT").forget(); },
+    };
+    try {
+      engine.random.oneOf(acts)();
+    } catch (const Api::StandIn::Refusal&) {
+    } catch (const ApiException&) {
+    }
+  }
+  void SignIn() {
+    backend.account = engine.random.below(2);
+    authorization.SignInOverEmailAsync("x", "y").forget();
+  }
+  void NetworkFails() {
+    const int what = engine.random.below(5);
+    if (what == 0)
+      backend.CutStreams();
+    if (what == 1)
+      eng::the<eng::ApplicationServices>().focusChanged(true);
+    if (what == 2)
+      backend.TheWorld().LogOut(LogoutCause::Banned, "");
+    if (what == 3)
+      authorization.Logout();
+    if (what == 4 && !authorization.Authorized())
+      SignIn();
+  }
+  void Compare() {
+    auto& world = backend.TheWorld();
+    EXPECT_TRUE(events.Connected());
+    EXPECT_EQ(ToJson(*garage.User()), ToJson(world.account));
+    const auto tanks = world.GetMeTanks(0, 20);
+    EXPECT_EQ(garage.Tanks.size(), tanks.Content->size());
+    for (const TankDto& tank : Present(tanks.Content))
+      EXPECT_EQ(ToJson(*garage.GetTank(tank.UniqueId)), ToJson(tank));
+
+    const auto relationships = world.GetUserRelationships({}, 0, 100);
+    EXPECT_EQ(friends.Relationships.size(), relationships.Content->size());
+    for (const RelationshipDto& each : Present(relationships.Content))
+      EXPECT_EQ(ToJson(*friends.Relationships[*each.User->UniqueId]), ToJson(each));
+    const auto members = world.GetUserGroupInfo();
+    EXPECT_EQ(group.GroupMembers.size(), members.Members->size());
+    for (const UserGroupMemberDto& each : Present(members.Members)) {
+      const auto member = group.GroupMembers[*each.User->UniqueId];
+      EXPECT_EQ(member->Owner, each.Owner);
+      EXPECT_EQ(member->User->Online, each.User->Online);  // of other changes no event tells
+    }
+    const auto invites = world.GetUserGroupInvites({}, 0, 100);
+    EXPECT_EQ(group.GroupInvites.size(), invites.Content->size());
+    for (const UserGroupInviteDto& each : Present(invites.Content))
+      EXPECT_EQ(ToJson(*group.GroupInvites[*each.User->UniqueId]), ToJson(each));
+    const auto offers = world.GetUserGroupOffer();
+    EXPECT_EQ(bool(group.GroupMatchMatchOffer()), !offers.Content->empty());
+    if (const auto offer = group.GroupMatchMatchOffer(); offer && !offers.Content->empty()) {
+      EXPECT_EQ(offer->AcceptedUsers, offers.Content->front()->AcceptedUsers);
+      EXPECT_EQ(offer->DeclinedUsers, offers.Content->front()->DeclinedUsers);
+    }
+
+    EXPECT_EQ(matchmaking.State()->State, world.State());
+    EXPECT_EQ(*wallet.Wallets(), ItemsOf(world.UserGetCryptoWallets().Wallets));
+    for (const StoreTankItemDto& item : ItemsOf(world.UserGetStoreList().Tanks))
+      EXPECT_EQ(ToJson(*store.Tanks[item.Rarity]), ToJson(item));
+    EXPECT_EQ(notifications.Notifications.size(), world.GetUserNotifications({}, 0, 100).Content->size());
+  }
+
+  eng::Engine engine{{}, static_cast<std::uint64_t>(GetParam())};
+  eng::Context::Scope scope{engine};
+  WorldClient& backend = *new WorldClient;  // belongs to the engine
+  std::vector<std::string> people{"anna", "boris", "clara", "dmitri"};
+  Game& game = Game::Build(std::unique_ptr<IGameClient>(&backend));
+  AuthorizationSystem& authorization = *Game::Get<AuthorizationSystem>();
+  UserEventSystem& events = *Game::Get<UserEventSystem>();
+  GarageSystem& garage = *Game::Get<GarageSystem>();
+  MatchmakingSystem& matchmaking = *Game::Get<MatchmakingSystem>();
+  WalletSystem& wallet = *Game::Get<WalletSystem>();
+  StoreSystem& store = *Game::Get<StoreSystem>();
+  FriendSystem& friends = *Game::Get<FriendSystem>();
+  MatchGroupSystem& group = *Game::Get<MatchGroupSystem>();
+  UserNotificationSystem& notifications = *Game::Get<UserNotificationSystem>();
+};
+
+TEST_P(HourTest, everySystemHoldsWhatTheBackendHolds) {
+  for (int minute = 0; minute < 60; ++minute) {
+    backend.losses = 0.1;
+    for (int i = 0; i < 40; ++i, Run(1)) {
+      if (Chance(0.1))
+        NetworkFails();
+      SomethingHappens();
+    }
+    backend.losses = 0;
+    eng::the<eng::ApplicationServices>().focusChanged(true);
+    Run(2);
+    if (!events.Connected()) {  // signed out, perhaps by a message that got lost
+      authorization.Logout();
+      SignIn();
+      Run(2);
+    }
+    for (int i = 0; i < 60; ++i, Run(Chance(0.3) ? 0.5 : 0.1)) {
+      if (Chance(0.1))
+        eng::the<eng::ApplicationServices>().focusChanged(true);  // all reload, and one thing overtakes the other
+      SomethingHappens();
+    }
+    Run(2);
+    if (Chance(0.3))
+      notifications.DeleteAll();
+    Run(2);
+    Compare();
+    if (HasFailure())
+      FAIL() << "after " << minute << " minutes";
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, HourTest, testing::Range(1, 4));
+}  // namespace
+}  // namespace Quarnel::Client
