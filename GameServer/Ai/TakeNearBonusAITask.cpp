@@ -1,11 +1,11 @@
 #include "GameServer/Ai/TakeNearBonusAITask.h"
-#include "Common/MathUtils.h"
 #include "GameServer.Ai.Core/AITaskGroups.h"
 #include "GameServer.Ai.Core/PoolSupport.h"
 #include "GameServer/Ai/ShootingTasks.h"
 #include "GameServer/Ai/TankAIUtils.h"
 #include "GameServer/Bonuses/NetworkBonusContainer.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
 
 namespace Quarnel::GameServer {
 static constexpr int kReach = 24;         // cells
@@ -25,16 +25,13 @@ void TakeNearBonusAITask::OnUpdate() {
 void TakeNearBonusAITask::Check() {
   _nextCheckTime = Now() + kCheckDelay;
   _lastPoint = tank()->GridPoint();
-  const NetworkBonusContainer* container = FindContainer();
-  if (!container) {
-    if (_compositeTask->IsActive() && !_moveAtPathAITask->IsActive())
+  const std::optional<Point> end = FindBonus();
+  if (!end) {
+    if (_compositeTask->IsActive())
       RemoveTask(_compositeTask);  // the way was blocked, and nothing is left to fetch
     return;
   }
-  const Direction way = TankAIUtils::GetViewDirection(_lastPoint, container->GridPoint());
-  const int steps = Common::MathUtils::GetManhattanDistance(tank()->Volume(), container->Volume()) + 1;
-  const Point step = MapUtils::GetDirectionVector(way);
-  _moveAtPathAITask->Path = {_lastPoint, _lastPoint + Point{step.x * steps, step.y * steps}};
+  _moveAtPathAITask->Path = {_lastPoint, *end};
   if (_compositeTask->IsActive()) {
     _compositeTask->Stop();
     _compositeTask->Start();
@@ -42,16 +39,28 @@ void TakeNearBonusAITask::Check() {
     PushActiveTask(_compositeTask);
   }
 }
-const NetworkBonusContainer* TakeNearBonusAITask::FindContainer() const {
+std::optional<Point> TakeNearBonusAITask::FindBonus() const {
   const auto objects = PoolSupport<NetworkRoom::Objects>::Get();
-  objects->clear();
-  TankAIUtils::GetObjectsForDirectMoveNonAlloc(*tank(), kReach, *objects);
-  for (NetworkRoomObject* object : *objects)
-    if (auto* container = dynamic_cast<NetworkBonusContainer*>(object))
-      if (const NetworkTankBonus* bonus = container->payload();
-          bonus &&
-          (bonus->BonusActivationType() != BonusActivationType::Manual || tank()->TankBonuses().Bonuses.size() <= 1))
-        return container;
-  return nullptr;
+  for (const Direction way : TankAIUtils::Clockwise) {
+    objects->clear();
+    TankAIUtils::GetObjectsForDirectMoveNonAlloc(*tank(), way, kReach, *objects);
+    for (NetworkRoomObject* object : *objects)
+      if (auto* container = dynamic_cast<NetworkBonusContainer*>(object); container && IsWanted(*container))
+        if (const auto end = WayTo(*container, way))
+          return end;
+  }
+  return {};
+}
+bool TakeNearBonusAITask::IsWanted(const NetworkBonusContainer& container) const {
+  const NetworkTankBonus* bonus = container.payload();
+  return bonus &&
+         (bonus->BonusActivationType() != BonusActivationType::Manual || tank()->TankBonuses().Bonuses.size() <= 1);
+}
+std::optional<Point> TakeNearBonusAITask::WayTo(const NetworkBonusContainer& container, Direction way) const {
+  Point at = tank()->GridPoint();
+  for (; !tank()->GetVolumeAtPoint(at).Overlaps(container.Volume()); at = MapUtils::GetNextPoint(at, way))
+    if (!tank()->TankMoving().IsCanMove(at, way))
+      return {};
+  return at;
 }
 }  // namespace Quarnel::GameServer

@@ -16,7 +16,9 @@ class TakeNearBonusAITask final : public AITaskStack {
 
  private:
   void Check();
-  const NetworkBonusContainer* FindContainer() const;
+  std::optional<Point> FindBonus() const;  // the cell where the tank will take it
+  bool IsWanted(const NetworkBonusContainer& container) const;
+  std::optional<Point> WayTo(const NetworkBonusContainer& container, Direction way) const;
   const std::shared_ptr<MoveAtPathAITask> _moveAtPathAITask = std::make_shared<MoveAtPathAITask>();
   AITaskPtr _compositeTask;  // drives, and fires on the way
   Point _lastPoint;

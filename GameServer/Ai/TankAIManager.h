@@ -10,6 +10,7 @@ class TankAIManager : public eng::Component {
  public:
   void InitAI(const std::optional<TankAIConfig>& config);
   void PushActiveTask(AITaskPtr task) { _taskStack.PushActiveTask(std::move(task)); }
+  const AITaskStack& TaskStack() const { return _taskStack; }
   void UpdateAI();  // by the TankAISystem
 
  protected:

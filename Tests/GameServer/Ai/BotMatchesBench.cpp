@@ -1,0 +1,54 @@
+// Whole matches of bots on the game's maps, as fast as they go. Prints every bot that got stuck.
+#include <benchmark/benchmark.h>
+#include <cstdio>
+#include "Tests/GameServer/Ai/BotMatch.h"
+
+namespace Quarnel::GameServer {
+namespace {
+constexpr int kMatchesOnEach = 10;
+
+std::vector<std::string> mapsFor(MatchModeType mode) {
+  eng::Context context;
+  eng::Context::Scope scope(context);
+  std::vector<std::string> names = MapInstanceServiceObject().GetAllMapNames();
+  std::erase_if(names, [&](auto& name) { return name.starts_with("Team_") == (mode == MatchModeType::Deathmatch); });
+  return names;
+}
+void botMatches(benchmark::State& state, MatchModeType mode) {
+  double matches = 0, ended = 0, stuck = 0, seconds = 0, kills = 0, bonuses = 0, shots = 0;
+  for (auto _ : state)
+    for (const std::string& map : mapsFor(mode))
+      for (std::uint64_t seed = 1; seed <= kMatchesOnEach; ++seed) {
+        GeneratedRoom room;
+        room.mapName = map;
+        room.matchModeType = mode;
+        room.teams = mode != MatchModeType::Deathmatch;
+        room.humans.clear();
+        room.enableBots = true;
+        room.tankCharacteristics = {.Armor = 200000, .Damage = 15000};
+        BotMatch match(room, seed);
+        ended += match.playToEnd(600);
+        ++matches;
+        seconds += match.seconds;
+        for (const PlayerState& player : match.world.room().GetPlayers()) {
+          kills += player.kills;
+          bonuses += player.collectedBonuses;
+          shots += player.shotCount;
+        }
+        for (const std::string& line : match.watch.stuck)
+          std::printf("%s %d: %s\n", map.c_str(), static_cast<int>(seed), line.c_str());
+        stuck += static_cast<double>(match.watch.stuck.size());
+      }
+  state.counters["matches"] = matches;
+  state.counters["ended"] = ended;
+  state.counters["stuck"] = stuck;
+  state.counters["seconds"] = seconds / matches;
+  state.counters["kills"] = kills / matches;
+  state.counters["bonuses"] = bonuses / matches;
+  state.counters["shots"] = shots / matches;
+}
+BENCHMARK_CAPTURE(botMatches, DeathMatch, MatchModeType::Deathmatch)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(botMatches, CaptureFlag, MatchModeType::CaptureFlag)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(botMatches, BaseCapture, MatchModeType::BaseCapture)->Iterations(1)->Unit(benchmark::kSecond);
+}  // namespace
+}  // namespace Quarnel::GameServer
