@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Match/Field/ClientMapRenderer.h"
 #include <cmath>
+#include <map>
 #include "Engine/Application/Resources.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer.Map/MapTileAnimated.h"
@@ -21,11 +22,19 @@ void ClientMapRenderer::Init(GenericViewPool& viewPool, eng::Camera& camera, boo
 }
 
 // ---- the map
+// The large pictures that all maps share. Each is read once for as long as a map has it.
+struct MapTextures {
+  std::map<std::string, std::weak_ptr<const eng::Texture>> byPath;
+};
 static std::shared_ptr<const eng::Texture> pictureAt(const std::string& path) {
+  auto& known = eng::the<MapTextures>().byPath[path];
+  if (auto texture = known.lock())
+    return texture;
   const auto bytes = eng::the<eng::Resources>().bytes(path, eng::ResourceKind::Picture);
-  auto picture = bytes ? eng::decodePicture(*bytes) : nullptr;
+  std::shared_ptr<const eng::Texture> picture = bytes ? eng::decodePicture(*bytes) : nullptr;
   if (!picture)
     eng::logError("There is no picture {}", path);
+  known = picture;
   return picture;
 }
 void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
