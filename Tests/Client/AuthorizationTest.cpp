@@ -94,7 +94,7 @@ TEST_F(AuthorizationTest, aRefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
   Store("access-1", "refresh-1", -5);
   authorization().AuthorizeAsync().cancel();  // a scene that is left at once
   const Task<bool> start = authorization().AuthorizeAsync();
-  EXPECT_EQ(std::ranges::count_if(backend.asked, [](auto& call) { return call.starts_with("RefreshToken"); }), 1);
+  EXPECT_EQ(Asked("RefreshToken"), 1);
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(*start.state()->value, true);
   EXPECT_EQ(Stored("refresh_token"), "refresh-2");

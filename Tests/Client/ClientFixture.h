@@ -35,8 +35,14 @@ class ClientFixture : public testing::Test {
     SignIn();
     Receive({.Event = UserEventType::Connected});
   }
-  bool Asked(const std::string& call) const {
-    return std::ranges::any_of(backend.asked, [&](const std::string& each) { return each.starts_with(call); });
+  std::ptrdiff_t Asked(const std::string& call) const {  // how often, without an answer yet
+    return std::ranges::count_if(backend.asked, [&](const std::string& each) { return each.starts_with(call); });
+  }
+  static std::string KeysOf(const auto& dictionary) {
+    std::string keys;
+    for (const auto& [key, value] : dictionary)
+      keys += fmt::format("{} ", key);
+    return keys;
   }
   static AuthorizationSystem& authorization() { return *Game::Get<AuthorizationSystem>(); }
   static UserEventSystem& events() { return *Game::Get<UserEventSystem>(); }

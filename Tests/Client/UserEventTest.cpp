@@ -55,21 +55,25 @@ TEST_F(UserEventTest, whoComesBackGetsANewConnectionAtOnce) {
   EXPECT_EQ(backend.streams.size(), 2u);
   EXPECT_FALSE(events().Connected());
 }
-TEST_F(UserEventTest, aFailingFollowerBreaksTheConnectionButNotANewOne) {
+TEST_F(UserEventTest, aFailingFollowerBreaksItsConnectionAndNoOther) {
   Connect();
   eng::Subscriptions subscriptions;
-  bool restarts = false;
+  int calls = 0;
   subscriptions.on(events().Events, [&](const UserEvent&) {
-    if (restarts) {  // the old connection fails while a new one stands already
+    if (++calls == 2) {  // a new connection stands before the old one fails
       eng::the<eng::ApplicationServices>().focusChanged(true);
       Receive({.Event = UserEventType::Connected});
     }
-    throw std::runtime_error("follower");
+    if (calls < 3)
+      throw std::runtime_error("follower");
   });
   Receive({.Event = UserEventType::Custom});
   EXPECT_FALSE(events().Connected());
   EXPECT_EQ(errors, Calls({"Connection broken: follower"}));
-  subscriptions.clear();
+  Step(5.1);
+  Receive({.Event = UserEventType::Custom});
+  EXPECT_EQ(calls, 3);
+  EXPECT_TRUE(events().Connected());
 }
 TEST_F(UserEventTest, signingOutEndsTheStreamAlsoWhileItWaits) {
   Connect();

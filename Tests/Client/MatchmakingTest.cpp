@@ -1,0 +1,134 @@
+#include "Client/MatchmakingSystem.h"
+#include "Tests/Client/ClientFixture.h"
+
+namespace Quarnel::Client {
+namespace {
+using enum MatchSearchState;
+class MatchmakingTest : public ClientFixture {
+ protected:
+  static MatchmakingStateDto Of(MatchSearchState state) {
+    return {.RequestId = "r",
+            .State = state,
+            .Search = SearchMatchTaskDto{.DurationSeconds = 0, .GroupPreview = GroupPreviewDto()}};
+  }
+  void Load(MatchSearchState state) {
+    Connect();
+    backend.Answer("MatchmakingInfo", Of(state));  // that of the connection was replaced by that of its first event
+    backend.Answer("MatchmakingInfo", Of(state));
+  }
+  void Tell(UserEventDataMatchmaking event) { Receive(UserEventType::Matchmaking, std::move(event)); }
+  MatchSearchState State() const { return *matchmaking.State()->State; }
+  MatchmakingSystem& matchmaking = *Game::Get<MatchmakingSystem>();
+};
+
+TEST_F(MatchmakingTest, aPlayerFindsAMatchAndItsResult) {
+  Load(None);
+  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 5);
+  EXPECT_EQ(backend.asked.back(),
+            R"(MatchmakingSearch {"tank_id":"tank","type":"fast_match","bid":5.0,"network_version":15})");
+  backend.Answer("MatchmakingSearch", Of(Search));
+  EXPECT_FALSE(search.running());
+  EXPECT_EQ(State(), Search);
+
+  Tell({.State = PrepareGame});
+  EXPECT_TRUE(matchmaking.State()->Search->GroupPreview);
+  Tell({.State = MatchSearchState::Game, .Game = GameConnectionInfo{.Urls = {{"kcp://x"}}}, .PlayerId = "p"});
+  EXPECT_EQ(matchmaking.State()->Game->Connections, List<Text>({"kcp://x"}));
+  EXPECT_EQ(matchmaking.State()->Game->PlayerId, "p");
+  EXPECT_FALSE(matchmaking.State()->Search->GroupPreview);
+  Tell({.Result = MatchPlayerResult{.Exp = 9}});
+  EXPECT_EQ(matchmaking.State()->Result->Exp, 9);
+  EXPECT_FALSE(Asked("MatchmakingInfo")) << "these events have told everything";
+}
+TEST_F(MatchmakingTest, whatAnEventDoesNotTellIsFetched) {
+  Load(None);
+  const UserEventDataMatchmaking incomplete[] = {
+      {},
+      {.State = Search},
+      {.State = MatchSearchState::Game},
+      {.State = MatchSearchState::Game, .Game = GameConnectionInfo(), .PlayerId = "p"},
+      {.State = Cancelled, .MatchType = "other"},
+      {.AdditionalProperties = {{"new", {}}}, .State = Cancelled},
+  };
+  for (const auto& event : incomplete) {
+    Tell(event);
+    ASSERT_TRUE(Asked("MatchmakingInfo"));
+    while (Asked("MatchmakingInfo"))
+      backend.Answer("MatchmakingInfo", Of(None));
+  }
+}
+TEST_F(MatchmakingTest, theStartOfTheSearchStaysWhereItIs) {
+  Load(Search);
+  const auto start = [&] {
+    const auto state = matchmaking.State();
+    return state->CreatedAt - std::chrono::seconds(*state->Search->DurationSeconds);
+  };
+  const auto before = start();
+  for (int size = 1; size < 9; ++size) {
+    Step(1.7);
+    Tell({.Search = SearchMatchTaskUpdateDto{.RoomSize = size}});
+  }
+  EXPECT_EQ(start(), before);
+  EXPECT_EQ(matchmaking.State()->Search->DurationSeconds, 13);
+}
+TEST_F(MatchmakingTest, requestsAreRepeatedUntilTheStateShowsThatTheyWereHeard) {
+  struct {
+    std::function<void()> request;
+    const char* call;
+    MatchSearchState during, after;
+    std::function<bool()> waits;
+  } cases[] = {{[&] { matchmaking.CancelSearch(); }, "MatchmakingCancel", Search, Cancelled,
+                [&] { return matchmaking.CancelRequested(); }},
+               {[&] { matchmaking.ForceQuit(); }, "GameForceExit", MatchSearchState::Game, Completed,
+                [&] { return matchmaking.QuitRequested(); }},
+               {[&] { matchmaking.ConsumeResult("r"); }, "GameMarkResultConsumed r", Completed, None,
+                [&] { return matchmaking.AcceptRequested(); }}};
+  Load(None);
+  for (const auto& each : cases) {
+    Tell({.State = each.during});
+    each.request();
+    Tell({.RequestId = "r"});
+    EXPECT_EQ(Asked(each.call), 2);
+    EXPECT_TRUE(each.waits());
+    Tell({.State = each.after});
+    EXPECT_EQ(Asked(each.call), 2);
+    EXPECT_FALSE(each.waits());
+  }
+}
+TEST_F(MatchmakingTest, aNewSearchIsNotCancelledByTheOldCancellation) {
+  Load(Search);
+  matchmaking.CancelSearch();
+  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+  backend.Answer("MatchmakingSearch", Of(Search));
+  EXPECT_FALSE(matchmaking.CancelRequested());
+  EXPECT_EQ(Asked("MatchmakingCancel"), 1);
+}
+TEST_F(MatchmakingTest, oldRepliesDontOverwriteNewerStates) {
+  Load(None);
+  Receive({.Event = UserEventType::Connected});  // asks for the state
+  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+  backend.Answer("MatchmakingSearch", Of(Search));
+  backend.Answer("MatchmakingInfo", Of(None));
+  EXPECT_EQ(State(), Search);
+  backend.Answer("MatchmakingInfo", Of(Search));
+
+  const Task<> next = matchmaking.SearchAsync("tank", "fast_match", 0);
+  Tell({.State = PrepareGame});
+  backend.Answer("MatchmakingSearch", Of(Search));
+  EXPECT_EQ(State(), PrepareGame);
+  EXPECT_TRUE(next.running());
+  backend.Answer("MatchmakingInfo", Of(PrepareGame));
+  EXPECT_FALSE(next.running());
+}
+TEST_F(MatchmakingTest, signingOutForgetsTheSearch) {
+  Load(Search);
+  matchmaking.CancelSearch();
+  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+  authorization().Logout();
+  backend.Answer("MatchmakingSearch", Of(Search));
+  EXPECT_FALSE(matchmaking.State());
+  EXPECT_FALSE(matchmaking.CancelRequested());
+  EXPECT_FALSE(search.running());
+}
+}  // namespace
+}  // namespace Quarnel::Client

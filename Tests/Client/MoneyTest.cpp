@@ -1,0 +1,91 @@
+#include "Api/Client/ApiResponse.h"
+#include "Client/StoreSystem.h"
+#include "Client/WalletSystem.h"
+#include "Tests/Client/ClientFixture.h"
+
+namespace Quarnel::Client {
+namespace {
+class MoneyTest : public ClientFixture {
+ protected:
+  WalletSystem& wallet = *Game::Get<WalletSystem>();
+  StoreSystem& store = *Game::Get<StoreSystem>();
+};
+UserCryptoWalletsDto OneWallet(const char* address) {
+  return {.Wallets = {{UserCryptoWalletDto{.Network = "bsc", .WalletAddress = address}}}};
+}
+WalletOperationsConfigs Terms(std::vector<const char*> pairs) {
+  WalletOperationsConfigs terms{.Deposit = WalletOperationConfig{.Status = ActiveStatusType::ACTIVE}, .Convert = {{}}};
+  for (const char* pair : pairs)
+    terms.Convert->push_back(
+        WalletOperationConfig{.CurrencyPair = CurrencyPair{.DisplayName = pair}, .Fingerprint = pair});
+  return terms;
+}
+
+TEST_F(MoneyTest, theTermsOfAConversionAreFollowedInEitherDirection) {
+  Connect();
+  std::string seen;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(wallet.GetConvertConfigObservable(CurrencyType::USD, CurrencyType::GOLD),
+                   [&](const Shared<WalletOperationConfig>& terms) { seen += terms ? *terms->Fingerprint : "none "; });
+  backend.Answer("UserGetWalletOperations", Terms({"gold/usd", "USD/Gold"}));
+  EXPECT_EQ(seen, "none USD/Gold");
+  EXPECT_EQ(wallet.Deposit()->Status, "active");
+  EXPECT_FALSE(wallet.Withdrawal());
+  authorization().Logout();
+  EXPECT_EQ(seen, "none USD/Goldnone ");
+  EXPECT_FALSE(wallet.Deposit());
+}
+TEST_F(MoneyTest, aNewWalletShowsWhenItsCreationHasCompleted) {
+  Connect();
+  const Task<> creating = wallet.CreateWalletAsync("bsc", {}, "USDT");
+  backend.Answer("UserCreateCryptoWallet", UserCryptoWalletDto());
+  backend.Answer("UserGetCryptoWallets", OneWallet("old"));  // of the reload that began before it
+  EXPECT_FALSE(wallet.Wallets());
+  EXPECT_TRUE(creating.running());
+  backend.Answer("UserGetCryptoWallets", OneWallet("new"));
+  backend.Answer("UserGetCryptoWallets", OneWallet("new"));
+  EXPECT_FALSE(creating.running());
+  EXPECT_EQ(wallet.Wallets()->at(0).WalletAddress, "new");
+}
+TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
+  Connect();
+  const Task<> update = wallet.UpdateWalletAsync();
+  authorization().Logout();
+  while (Asked("UserGetCryptoWallets"))
+    backend.Answer("UserGetCryptoWallets", OneWallet("theirs"));
+  EXPECT_FALSE(wallet.Wallets());
+}
+
+TEST_F(MoneyTest, theStoreSellsWhatItLists) {
+  const auto fails = [&](auto buy) {
+    try {
+      buy().forget();
+      return std::string();
+    } catch (const ApiException& e) {
+      return std::to_string(e.ErrorCode) + e.what();
+    }
+  };
+  EXPECT_EQ(fails([&] { return store.BuyMysteryBoxAsync(); }), "200item not found");
+  Connect();
+  const auto item = [](int id, int rarity) { return StoreTankItemDto{.Id = id, .Rarity = rarity, .MintedTotal = 9}; };
+  backend.Answer("UserGetStoreList",
+                 StoreItemListDto{.MysteryBoxList = {{}}, .Tanks = {{item(1, 0), item(2, 0), item(3, 1)}}});
+  EXPECT_EQ(fails([&] { return store.BuyMysteryBoxAsync(); }), "200item not found");
+  EXPECT_EQ(fails([&] { return store.BuyTankByRarityAsync(2); }), "200item not found");
+  const auto buying = store.BuyTankByRarityAsync(0);
+  backend.Answer("UserBuyStore 2", BuyStoreItemResponseDto{.Tank = TankDto{.UniqueId = "new"}});
+  EXPECT_EQ((*buying.state()->value)->UniqueId, "new");
+
+  Receive(UserEventType::Store, UserEventDataStore{.Id = 1, .MintedCurrent = 4});  // item 2 has taken its place
+  EXPECT_EQ(store.Tanks[0]->Id, 2);
+  EXPECT_EQ(store.Tanks[0]->MintedCurrent, 4);
+  EXPECT_EQ(store.Tanks[0]->MintedTotal, 9);
+  Receive(UserEventType::Store, UserEventDataStore{.Id = 7, .MintedCurrent = 4});
+  EXPECT_FALSE(Asked("UserGetStoreList"));
+  Receive(UserEventType::Store, UserEventDataStore{.MintedCurrent = 4});
+  EXPECT_TRUE(Asked("UserGetStoreList"));
+  authorization().Logout();
+  EXPECT_EQ(store.Tanks.size(), 2u);
+}
+}  // namespace
+}  // namespace Quarnel::Client

@@ -1,0 +1,187 @@
+#include "Client/FriendSystem.h"
+#include "Client/GameUtils.h"
+#include "Client/GarageSystem.h"
+#include "Client/OtherProfileSystem.h"
+#include "Client/UserNotificationSystem.h"
+#include "Tests/Client/ClientFixture.h"
+
+namespace Quarnel::Client {
+namespace {
+UserProfileDto Person(const std::string& id) { return {.UniqueId = id}; }
+
+class PeopleTest : public ClientFixture {
+ protected:
+  template <class Page, class Item>
+  static Page PageWith(int first, int end) {
+    Page page{.Content = {{}}};
+    for (int i = first; i < end; ++i)
+      page.Content->push_back(Item{.User = Person(std::to_string(i))});
+    return page;
+  }
+  void AnswerFriends(int page, int first, int end) {
+    backend.Answer("GetUserRelationships - " + std::to_string(page) + " 50",
+                   PageWith<PageDtoRelationshipDto, RelationshipDto>(first, end));
+  }
+  void TellFriend(const char* id, UserEventDataFriendEventType type) {
+    Receive(UserEventType::Friend, UserEventDataFriend{.User = Person(id), .EventType = type});
+  }
+  FriendSystem& friends = *Game::Get<FriendSystem>();
+  MatchGroupSystem& group = *Game::Get<MatchGroupSystem>();
+};
+
+TEST_F(PeopleTest, friendsAreReadPageByPageUntilNothingNewComes) {
+  Connect();
+  AnswerFriends(0, 0, 50);
+  EXPECT_EQ(friends.Relationships.size(), 0u);
+  AnswerFriends(1, 50, 100);
+  AnswerFriends(2, 0, 0);
+  EXPECT_EQ(friends.Relationships.size(), 100u);
+  Receive({.Event = UserEventType::Connected});
+  EXPECT_FALSE(Asked("GetUserRelationships"));
+
+  eng::the<eng::ApplicationServices>().focusChanged(true);
+  Receive({.Event = UserEventType::Connected});
+  AnswerFriends(0, 0, 50);
+  AnswerFriends(1, 0, 50);  // a backend that knows no pages
+  EXPECT_EQ(friends.Relationships.size(), 50u);
+  EXPECT_FALSE(Asked("GetUserRelationships"));
+}
+TEST_F(PeopleTest, whatEventsTellDuringAReloadStays) {
+  using enum UserEventDataFriendEventType;
+  Connect();
+  AnswerFriends(0, 0, 3);
+  eng::the<eng::ApplicationServices>().focusChanged(true);
+  Receive({.Event = UserEventType::Connected});
+  TellFriend("new", IncomingInvite);
+  TellFriend("1", OutgoingRemoveFriendship);
+  AnswerFriends(0, 0, 3);  // is older
+  EXPECT_EQ(KeysOf(friends.Relationships), "0 2 new ");
+  backend.streams.back()->end();
+  backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
+  EXPECT_EQ(KeysOf(friends.Relationships), "0 2 new ") << "a cancelled reload removes nobody";
+}
+TEST_F(PeopleTest, friendEventsAreAppliedThenPassedOn) {
+  using enum UserEventDataFriendEventType;
+  std::string seen;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(friends.OnFriendEvent, [&](const UserEventDataFriend& event) {
+    const auto now = event.User ? friends.Relationships[*event.User->UniqueId] : nullptr;
+    seen += (now ? ToString(now->Type) : "none") + " ";
+  });
+  Connect();
+  for (const auto type : {OutgoingInvite, OutgoingInviteAccepted, IncomingRemoveFriendship, IncomingRemoveFriendship})
+    TellFriend("anna", type);
+  Receive(UserEventType::Friend, UserEventDataFriend{.EventType = IncomingInvite});
+  Receive({.Event = UserEventType::Friend});
+  EXPECT_EQ(seen, "PendingOutgoing Friend none none none ");
+  EXPECT_TRUE(events().Connected());
+}
+TEST_F(PeopleTest, presenceChangesWhoIsKnown) {
+  Connect();
+  TellFriend("anna", UserEventDataFriendEventType::IncomingInviteAccepted);
+  Receive(UserEventType::GroupInvite,
+          UserEventDataGroupInvite{.User = Person("anna"),
+                                   .EventType = UserEventDataGroupInviteEventType::IncomingInvite,
+                                   .ExpiredAfterSeconds = 60});
+  const auto since = group.GroupInvites["anna"]->CreatedAt;
+  int changes = 0;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(friends.Relationships, [&](const auto&) { ++changes; });
+  subscriptions.on(group.GroupInvites, [&](const auto&) { ++changes; });
+  Step(3);
+  for (const char* who : {"anna", "anna", "stranger"})
+    Receive(UserEventType::OtherProfile, UserEventDataOtherProfile{.UniqueId = who, .Online = true});
+  EXPECT_EQ(changes, 2);
+  EXPECT_TRUE(friends.Relationships["anna"]->User->Online);
+  EXPECT_TRUE(group.GroupInvites["anna"]->User->Online);
+  EXPECT_EQ(group.GroupInvites["anna"]->CreatedAt, since);
+}
+
+TEST_F(PeopleTest, aGroupFollowsItsEvents) {
+  using enum UserEventDataGroupMemberEventType;
+  std::string seen;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(group.onGroupMemberEvent, [&](const auto&) { seen += KeysOf(group.GroupMembers) + "| "; });
+  Connect();
+  EXPECT_FALSE(GameUtils::TryGetMeMember(group));
+  backend.Answer("ProfileGet", UserDto{.UniqueId = "me"});
+  backend.Answer("GetUserGroupInfo",
+                 UserGroupDto{.Members = {{UserGroupMemberDto{.User = Person("me"), .Owner = true}}}});
+  EXPECT_TRUE(Asked("GetUserGroupOffer"));
+  EXPECT_TRUE(GameUtils::TryGetMeMember(group)->Owner);
+
+  const auto tell = [&](UserEventDataGroupMember event) { Receive(UserEventType::GroupMember, std::move(event)); };
+  tell({.User = Person("anna"), .EventType = Join});
+  tell({.User = Person("anna"), .EventType = Update, .Owner = true});
+  tell({.User = Person("stranger"), .EventType = Update, .Owner = true});
+  tell({.EventType = Join});
+  tell({.User = Person("me"), .EventType = Leave});
+  EXPECT_EQ(seen, "me anna | me anna | me anna | anna | ");
+  EXPECT_TRUE(group.GroupMembers["anna"]->Owner);
+
+  Receive(UserEventType::Group, UserEventDataGroup{.EventType = UserEventDataGroupEventType::Remove});
+  EXPECT_EQ(group.GroupMembers.size(), 0u);
+  Receive(UserEventType::Group, UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
+  backend.Answer("GetUserGroupInfo", UserGroupDto());
+  EXPECT_EQ(Asked("GetUserGroupOffer"), 1) << "a group without members has no offer";
+}
+TEST_F(PeopleTest, answersToAnOfferAreCountedOnce) {
+  using enum UserEventDataGroupOfferEventType;
+  Connect();
+  const auto tell = [&](UserEventDataGroupOfferEventType type, Text who) {
+    Receive(UserEventType::GroupOffer, UserEventDataGroupOffer{.EventType = type, .UserUniqueId = std::move(who)});
+  };
+  tell(MemberAccept, "anna");
+  EXPECT_FALSE(group.GroupMatchMatchOffer());
+  tell(OfferCreated, {});
+  backend.Answer("GetUserGroupOffer", PageDtoUserGroupMatchOfferDto{.Content = {{UserGroupMatchOfferDto()}}});
+  const auto before = group.GroupMatchMatchOffer();
+  for (const char* who : {"anna", "anna", "boris"})
+    tell(MemberAccept, who);
+  tell(MemberCancel, "clara");
+  tell(MemberAccept, {});
+  EXPECT_EQ(group.GroupMatchMatchOffer()->AcceptedUsers, List<Text>({"anna", "boris"}));
+  EXPECT_EQ(group.GroupMatchMatchOffer()->DeclinedUsers, List<Text>({"clara"}));
+  EXPECT_FALSE(before->AcceptedUsers);
+  tell(OfferRemoved, {});
+  EXPECT_FALSE(group.GroupMatchMatchOffer());
+}
+TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
+  auto& profiles = *Game::Get<OtherProfileSystem>();
+  const auto unknown = profiles.GetProfileAsync("x"), found = profiles.FindProfileAsync("Anna");
+  backend.Fail<UserProfileDto>("GetUserProfile x");
+  backend.Answer("GetUserProfileByQuery Anna", Person("anna"));
+  EXPECT_FALSE(*unknown.state()->value);
+  EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
+}
+
+TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
+  auto& system = *Game::Get<UserNotificationSystem>();
+  const auto answer = [&](const std::string& fid, std::vector<std::int64_t> ids) {
+    PageDtoUserNotificationDto page{.Content = {{}}};
+    for (const std::int64_t id : ids)
+      page.Content->push_back(UserNotificationDto{.Id = id});
+    backend.Answer("GetUserNotifications " + fid + " 0 20", std::move(page));
+  };
+  Connect();
+  answer("-", {39, 40});
+  answer("40", {});
+  const auto create = UserEventDataNotificationEventType::Create;
+  Receive(UserEventType::Notification,
+          UserEventDataNotification{.EventType = create, .Notification = UserNotificationDto{.Id = 42}});
+  eng::the<eng::ApplicationServices>().focusChanged(true);
+  Receive({.Event = UserEventType::Connected});
+  answer("40", {42});
+  answer("42", {42});  // a backend that counts from the id itself
+  EXPECT_FALSE(Asked("GetUserNotifications"));
+  EXPECT_EQ(KeysOf(system.Notifications), "39 40 42 ");
+  system.DeleteById(39);
+  EXPECT_EQ(KeysOf(system.Notifications), "40 42 ");
+  EXPECT_TRUE(Asked("DeleteUserNotificationById 39"));
+  authorization().Logout();
+  EXPECT_EQ(system.Notifications.size(), 0u);
+  Connect();
+  EXPECT_TRUE(Asked("GetUserNotifications - 0 20"));
+}
+}  // namespace
+}  // namespace Quarnel::Client

@@ -1,0 +1,130 @@
+#include "Client/Leaderboards.h"
+#include "Client/LogoutSystem.h"
+#include "Client/MatchModeSystem.h"
+#include "Client/ServerRegionSystem.h"
+#include "Client/StaticDataSystem.h"
+#include "Client/VersionSystem.h"
+#include "Tests/Client/ClientFixture.h"
+
+namespace Quarnel::Client {
+namespace {
+using PublicDataTest = ClientFixture;
+
+TEST_F(PublicDataTest, staticDataIsReadyOnceAllOfItIsThere) {
+  auto& system = *Game::Get<StaticDataSystem>();
+  EXPECT_EQ(system.GetBoosterCost(BoosterType::Slowdown), 0);
+  SignIn();
+  backend.Fail<PageDtoTankStarProduct>("ClientGetStars");
+  backend.Answer("ClientGetBoosters", PageDtoBoosterItem{.Content = {{BoosterItem{.Type = BoosterType::Slowdown}}}});
+  backend.Answer("ClientGetStaticData", ClientStaticData());
+  EXPECT_FALSE(system.Ready());
+  EXPECT_TRUE(system.GetAllBoosters().empty());
+  authorization().Logout();
+  SignIn();
+  backend.Answer("ClientGetStars", PageDtoTankStarProduct{.Content = {{TankStarProduct{.Level = 3}}}});
+  backend.Answer("ClientGetBoosters",
+                 PageDtoBoosterItem{.Content = {{BoosterItem{.Type = BoosterType::Slowdown, .Price = 7},
+                                                 BoosterItem{.Type = BoosterType::Slowdown, .Price = 8}}}});
+  EXPECT_FALSE(system.Ready());
+  backend.Answer("ClientGetStaticData", ClientStaticData{.BuyTankUrl = "url"});
+  EXPECT_TRUE(system.Ready());
+  EXPECT_EQ(system.GetAllStars()[0].Level, 3);
+  EXPECT_EQ(system.GetBoosterCost(BoosterType::Slowdown), 7);
+  authorization().Logout();
+  EXPECT_TRUE(system.Ready());
+  EXPECT_EQ(system.GetStaticData()->BuyTankUrl, "url");
+}
+TEST_F(PublicDataTest, aNewerVersionIsNoticed) {
+  const struct {
+    const char *current, *actual;
+    bool outdated;
+  } cases[] = {{"1.4", "1.4.0", true}, {"1.10", "1.9", false}, {"1.4", "beta", false},      {"2", "3.0", false},
+               {"1.2.3", "1.3", true}, {"1.2", "1.2", false},  {"1.2.3.4.5", "9.0", false}, {"1.-2", "9.0", false}};
+  for (const auto& each : cases)
+    EXPECT_EQ(VersionSystem::IsOutdated(each.current, each.actual), each.outdated) << each.current;
+  auto& system = *Game::Get<VersionSystem>();
+  Connect();
+  Receive({.Event = UserEventType::VersionUpdated});
+  backend.Answer("ClientGetLatestVersion", ClientVersionDto{.LatestVersion = "99.0"});
+  EXPECT_TRUE(system.Outdated());
+  system.CheckVersion();
+  backend.AnswerNone<ClientVersionDto>("ClientGetLatestVersion");
+  EXPECT_EQ(system.LatestVersion(), "99.0");
+}
+TEST_F(PublicDataTest, theBackendSignsThePlayerOut) {
+  std::string seen;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(Game::Get<LogoutSystem>()->LogoutChannel, [&](const Shared<UserEventDataLogout>& reason) {
+    seen += (authorization().Authorized() ? "signed in " : "signed out ") + (reason ? ToString(reason->Cause) : "none");
+  });
+  Connect();
+  Receive(UserEventType::Logout, UserEventDataLogout{.Cause = LogoutCause::Banned});
+  EXPECT_EQ(seen, "signed out Banned");
+  Connect();
+  Receive({.Event = UserEventType::Logout});
+  EXPECT_EQ(seen, "signed out Bannedsigned out none");
+}
+TEST_F(PublicDataTest, oneRequestForServersServesAllWhoAsk) {
+  auto& system = *Game::Get<ServerRegionSystem>();
+  const auto servers = [](int count) {
+    return PageDtoClientGameServerInfoDto{.Content = std::vector<Optional<ClientGameServerInfoDto>>(
+                                              static_cast<std::size_t>(count), ClientGameServerInfoDto())};
+  };
+  const auto countOf = [](const auto& task) { return task.state()->value ? int(task.state()->value->size()) : -1; };
+  auto a = system.GetServerListAsync(false), b = system.GetServerListAsync(true);
+  EXPECT_EQ(Asked("ClientGetGameServers 15"), 1);
+  a.cancel();
+  backend.Answer("ClientGetGameServers", servers(2));
+  EXPECT_EQ(countOf(b), 2);
+  EXPECT_EQ(countOf(system.GetServerListAsync(false)), 2);
+  const auto forced = system.GetServerListAsync(true);
+  backend.Fail<PageDtoClientGameServerInfoDto>("ClientGetGameServers");
+  EXPECT_TRUE(forced.state()->failure);
+  const auto next = system.GetServerListAsync(true);
+  backend.Answer("ClientGetGameServers", servers(0));
+  EXPECT_EQ(countOf(next), 0);
+  EXPECT_TRUE(system.GetServerListAsync(false).running());
+}
+TEST_F(PublicDataTest, theRegionFollowsTheAccount) {
+  auto& system = *Game::Get<ServerRegionSystem>();
+  Connect();
+  backend.Answer("ProfileGet", UserDto{.Region = "eu"});
+  EXPECT_EQ(system.Region(), "eu");
+  const Task<> change = system.ChangeRegionAsync({});
+  EXPECT_EQ(backend.asked.back(), "ProfileChangeRegion ");
+  Receive(UserEventType::User, UserEventDataUser{.Region = "asia"});
+  EXPECT_EQ(system.Region(), "asia");
+  authorization().Logout();
+  EXPECT_FALSE(system.Region());
+}
+TEST_F(PublicDataTest, matchModesAreReplacedByTheLatestOffer) {
+  auto& system = *Game::Get<MatchModeSystem>();
+  const auto modes = [](std::vector<Text> names) {
+    MatchTypesDto types{.Values = {{}}};
+    for (const Text& name : names)
+      types.Values->push_back(MatchTypeInfoDto{.MatchType = name, .Info = MatchInfoDto{.GroupSize = 6}});
+    return types;
+  };
+  Connect();
+  backend.Answer("MatchTypesList", modes({"a", {}, "b"}));
+  EXPECT_EQ(KeysOf(system.MatchTypes), "a b ");
+  EXPECT_EQ(system.GetMatchInfo("a")->GroupSize, 6);
+  EXPECT_FALSE(system.GetMatchInfo({}));
+  Receive({.Event = UserEventType::MatchModes});
+  backend.Answer("MatchTypesList", modes({"b"}));
+  EXPECT_EQ(KeysOf(system.MatchTypes), "b ");
+}
+TEST_F(PublicDataTest, boardsAreLoadedWhenAskedForAndSurviveFailuresAndSignOuts) {
+  auto& system = *Game::Get<TankLeaderboardSystem>();
+  EXPECT_FALSE(system.LeaderboardCache());
+  SignIn();
+  system.Refresh();
+  backend.Answer("TankLeaderboardGet 0 20", TankLeaderboardDto{.Total = 3});
+  system.Refresh();
+  backend.Fail<TankLeaderboardDto>("TankLeaderboardGet");
+  authorization().Logout();
+  EXPECT_EQ(system.LeaderboardCache()->Total, 3);
+  EXPECT_EQ(errors, Calls({"a task failed: TankLeaderboardGet fails"}));
+}
+}  // namespace
+}  // namespace Quarnel::Client
