@@ -1,0 +1,96 @@
+#include "GameServer/Ai/Autopilot/PathFinder.h"
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include "GameServer.Map.Core/MapUtils.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+
+namespace Quarnel::GameServer {
+// ---- the grid
+TileGridData::TileGridData(const NetworkTileMap& map) : _width(map.Width()), _height(map.Height()) {
+  _map.set(&map);
+  for (int x = 0; x < _width; ++x)
+    for (int y = 0; y < _height; ++y) {
+      const MapTile* tile = map.GetTileByPoint({x, y});
+      Tiles.push_back({.X = x, .Y = y, .IsCanMove = !tile || tile->CanMove.value_or(true)});
+    }
+}
+TilePoint* TileGridData::GetTile(Point cell) {
+  const bool inside = cell.x >= 0 && cell.x < _width && cell.y >= 0 && cell.y < _height;
+  return inside ? &Tiles[static_cast<std::size_t>(cell.x * _height + cell.y)] : nullptr;
+}
+void TileGridData::RemoveDestroyed(const NetworkTileMap& map) {
+  for (const std::int32_t index : map.RemovedLayerIndexes())
+    if (TilePoint* tile = GetTile(map.Layer()->IndexToPoint(index)))
+      tile->IsCanMove = true;
+}
+void PathFinder::UpdateTileGrid(const NetworkRoom& room, std::unique_ptr<TileGridData>& tileGridData) {
+  const NetworkTileMap& map = *room.TileMap();
+  if (!tileGridData || !tileGridData->IsOf(map))
+    tileGridData = std::make_unique<TileGridData>(map);
+  tileGridData->RemoveDestroyed(map);
+}
+
+// ---- the search
+bool PathFinder::FindPath(Path& finalPath) {
+  for (;;)
+    if (const auto found = StepFindPath(finalPath))
+      return *found;
+}
+bool PathFinderAStarImpl::Nearer::operator()(const TilePoint* a, const TilePoint* b) const {
+  const auto length = [this](const TilePoint* p) {
+    return static_cast<float>(p->Cost) +
+           std::hypot(static_cast<float>(p->X - end->X), static_cast<float>(p->Y - end->Y));
+  };
+  return length(a) < length(b);
+}
+PathFinderAStarImpl::PathFinderAStarImpl(TileGridData& grid, TilePoint& start, TilePoint& end)
+    : _grid(grid), _end(end), _frontier(Nearer{&end}) {
+  for (TilePoint& tile : grid.Tiles)
+    tile.Cost = std::numeric_limits<int>::max();
+  start.Cost = 0;
+  start.PrevPoint = nullptr;
+  start.Direction = Direction::None;
+  _visited.insert(&start);
+  _frontier.Add(&start);
+}
+std::optional<bool> PathFinderAStarImpl::StepFindPath(Path& finalPath) {
+  do {
+    if (_frontier.Count() == 0 || _countLastIterations > MaximumSearchIteration)
+      return false;
+    ++_countLastIterations;
+    TilePoint* tile = _frontier.Remove();
+    if (tile == &_end) {
+      finalPath.clear();
+      for (; tile; tile = tile->PrevPoint)
+        finalPath.push_back(tile);
+      std::ranges::reverse(finalPath);
+      return true;
+    }
+    Expand(*tile);
+  } while (_countLastIterations % 10 != 0);
+  return {};
+}
+void PathFinderAStarImpl::Expand(TilePoint& from) {
+  for (const Direction direction : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
+    TilePoint* next = _grid.GetTile(MapUtils::GetNextPoint(from.Cell(), direction));
+    if (!next || !IsCanMoveByGround(MapUtils::GetMoveRect(NetworkRoomObject::kUsualOffset,
+                                                          NetworkRoomObject::kUsualSize, from.Cell(), direction)))
+      continue;
+    if (const int cost = from.Cost + next->Weight; cost < next->Cost) {
+      next->PrevPoint = &from;
+      next->Cost = cost;
+      next->Direction = direction;
+    }
+    if (_visited.insert(next).second)
+      _frontier.Add(next);
+  }
+}
+bool PathFinderAStarImpl::IsCanMoveByGround(const RectInt& cells) const {
+  for (int x = cells.x; x < cells.xMax(); ++x)
+    for (int y = cells.y; y < cells.yMax(); ++y)
+      if (const TilePoint* tile = _grid.GetTile({x, y}); !tile || !tile->IsCanMove)
+        return false;
+  return true;
+}
+}  // namespace Quarnel::GameServer
