@@ -67,9 +67,9 @@ static std::string Masked(const std::string& path, const std::string& body) {
   if (path == "/game/auth/generate_code")
     secrets.push_back("code");
   else if (path == "/qrcode/recognize")
-    secrets.push_back("content");  // a code to sign in with
-  else if (path == "/game/matchmaking")
-    secrets.push_back("player_id");  // whoever knows it can take the player's place in the match
+    secrets.push_back("content");        // a code to sign in with
+  else if (path == "/game/matchmaking")  // whoever knows these can take the player's place in the match
+    secrets.insert(secrets.end(), {"player_id", "connections"});
   return MaskMembers(body, secrets);
 }
 

@@ -64,6 +64,9 @@ TEST_F(LoggerTest, requestAndReplyAreLoggedWithoutSecrets) {
   client_.Common().RecognizeQrcodeAsync(FileParameter()).forget();
   EXPECT_TRUE(log_[1].find(R"("code":"***")") != std::string::npos) << log_[1];
   EXPECT_TRUE(log_[3].find(R"("content":"***")") != std::string::npos) << log_[3];
+  http_.reply = {200, R"({"game":{"connections":["kcp://x"],"player_id":"p","network_version":15}})"};
+  client_.Game().MatchmakingInfoAsync().forget();
+  EXPECT_TRUE(log_[5].find(R"("connections":***,"player_id":"***")") != std::string::npos) << log_[5];
 }
 
 TEST_F(LoggerTest, failuresAreLoggedButNoCancellation) {
