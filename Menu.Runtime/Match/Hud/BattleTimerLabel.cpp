@@ -23,7 +23,7 @@ void BattleTimerLabel::OnBattleTimerSecondsChanged(int previous, int current) {
     FlashTimer();
 }
 void BattleTimerLabel::FlashTimer() {
-  constexpr eng::Colour kAlarm{255, 93, 71, 255}, kUsual;
+  constexpr eng::Colour kAlarm{255, 93, 71, 255}, kUsual{234, 241, 243, 255};
   constexpr double kSeconds = 0.3;  // each way
   GameSceneSoundPlayer::Instance().PlayTimerTick();
   const auto turn = [this](eng::Colour to) {

@@ -9,6 +9,7 @@ class ClientTeamScoreViewManager : public BattleDataModelViewBase {
   DESCRIBED(ClientTeamScoreViewManager)
  protected:
   void becameActive() override;
+  void becameInactive() override { _ofRoom.clear(); }
 
  private:
   void OnRoomChanged(const BattleDataModel::Room_& room);

@@ -9,6 +9,8 @@ CLASS(GameSceneSoundPlayer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.
 }
 void GameSceneSoundPlayer::OnCreated() { _tankSoundSource = &object().add<eng::AudioSource>(); }
 void GameSceneSoundPlayer::display() {
+  if (!_tankSoundSource)  // a second player, which is about to go
+    return;
   const auto& settings = GlobalSettings::Instance();
   _tankSoundSource->setVolume(_tankClipVolume() * settings.SoundVolume());
   _tankSoundSource->setMute(settings.SoundMute());
