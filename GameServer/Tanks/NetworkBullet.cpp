@@ -106,9 +106,7 @@ void NetworkBullet::OnCollision(NetworkRoomObject& other) {
   if (isHit())
     return;
   if (auto* bullet = dynamic_cast<NetworkBullet*>(&other)) {
-    if (bullet == this || bullet->isHit() || IsSameTeam(TeamId(), bullet->TeamId()))
-      return;
-    if (MapUtils::SameDir(_direction(), bullet->_direction()) && !(Volume() == bullet->Volume()))
+    if (!CanHitBullet(TankOwner(), _direction(), Volume(), *bullet))
       return;
     bullet->BulletIsHit();
     BulletIsHit();

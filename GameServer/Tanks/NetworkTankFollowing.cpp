@@ -40,10 +40,13 @@ void NetworkTankMoving::OnServerPointChanged(const eng::Vec3&, const eng::Vec3& 
   if (!isServer() && ClientStarted() && (now - _point).length() > kFarOff)
     SetPosition(now, true);
 }
-void NetworkTankMoving::teleported(const eng::Vec3& position) {
-  SetPosition(position, true);
+void NetworkTankMoving::positionSet(const eng::Vec3& position, bool teleport) {
+  if (isServer())
+    return;  // a host's tank may have driven on since then
+  SetPosition(position, teleport);
   _clientPointDestination = position;  // or it would glide back
 }
+void NetworkTankMoving::teleported(const eng::Vec3& position) { positionSet(position, true); }
 
 // ---- prediction, for a client that steers its tank before the server has answered; switched off
 NetworkTankMoving::Snapshot NetworkTankMoving::takeSnapshot() const {

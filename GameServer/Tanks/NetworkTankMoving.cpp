@@ -18,7 +18,7 @@ CLASS(NetworkTankMoving, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks
   c.sync(&Self::_serverSpeed);
   c.sync<&Self::OnServerPointChanged>(&Self::_serverPoint);
   c.sync(&Self::isSlowdownFromBullet).sync(&Self::isMicrostanFromBullet);
-  c.clientCall<&Self::setPosition>("RpcSetPosition", &Self::RpcSetPosition);
+  c.clientCall<&Self::positionSet>("RpcSetPosition", &Self::RpcSetPosition);
   c.clientCall<&Self::teleported>("RpcTeleportAt", &Self::RpcTeleportAt);
 }
 
@@ -96,13 +96,15 @@ void NetworkTankMoving::drive(Direction direction, float deltaTime) {
       return;
     const float speed = ActualSpeed();
     setHere(_serverSpeed, _clientSpeed, speed);
+    const eng::Vec3 from = object().worldPosition();
     eng::Vec3 next;
-    if (!MapUtils::TryMove(object().worldPosition(), budget, speed, direction, next))
+    if (!MapUtils::TryMove(from, budget, speed, direction, next))
       return;
+    SetPointDestination(MapUtils::GetNearestMovePoint(from, direction));  // the end of the cell that it is crossing
     SetPosition(next, false);
     if (!IsCanMoveFront())
       return;
-    SetPointDestination(MapUtils::GetNearestMovePoint(next, direction));  // the end of the cell that it is crossing
+    SetPointDestination(MapUtils::GetNearestMovePoint(next, direction));
     if (step == kMostStepsAFrame)
       return eng::logWarning("protect");
   }

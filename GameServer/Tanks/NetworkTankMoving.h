@@ -99,7 +99,7 @@ class NetworkTankMoving : public NetworkTankComponent {
   void OnTargetDirectionChanged(const Direction& before, const Direction& now);
   void OnServerPointDestinationChanged(const eng::Vec3& before, const eng::Vec3& now);
   void OnServerPointChanged(const eng::Vec3& before, const eng::Vec3& now);
-  void setPosition(const eng::Vec3& position, bool teleport) { SetPosition(position, teleport); }
+  void positionSet(const eng::Vec3& position, bool teleport);
   void teleported(const eng::Vec3& position);
 
   float delayBeforeStartingMove = 0.2f;  // seconds; set by the template, as the next one

@@ -1,6 +1,7 @@
 #include "GameServer/Bonuses/ManualBonuses.h"
 #include "GameServer/Bonuses/NetworkBonusContainer.h"
 #include "GameServer/Bonuses/NetworkExplosionObject.h"
+#include "GameServer/Network/NetworkClientManager.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Rooms/RoomBombManager.h"
 #include "GameServer/Tanks/NetworkBullet.h"
@@ -153,7 +154,65 @@ TEST_F(CombatTest, AnExtraChanceBringsATankBack) {
   EXPECT_TRUE(tank("b").TankStatus().IsCanTakeDamage());
 }
 
+TEST_F(CombatTest, BothBulletsOfADoubleShotFlyFromAWall) {
+  for (int y = 8; y < 12; ++y)
+    for (const std::size_t x : {12, 13})
+      rows[static_cast<std::size_t>(y)][x] = 'x';
+  request.players[0].tank->superBonusPerk = SuperBonusPerk::DoubleShot;
+  duel();
+  place("a", {10, 30}, Direction::Right);
+  for (int i = 0; i < 4; ++i)
+    shoot();
+  place("a", {10, 10}, Direction::Right);
+  shoot();
+  EXPECT_EQ(room().TileMap()->GetTileByPoint({12, 10}), nullptr);
+  EXPECT_EQ(room().TileMap()->GetTileByPoint({13, 10}), nullptr);
+}
+TEST_F(CombatTest, ThreeHitsRemoveABomb) {
+  duel();
+  give("b", MapBonusType::Bomb);
+  tank("b").TankBonuses().UseBonus(0);
+  place("b", {20, 20}, Direction::Up);
+  shoot();
+  shoot();
+  EXPECT_EQ(count<NetworkBombOnMap>(), 1);
+  shoot();
+  EXPECT_EQ(count<NetworkBombOnMap>(), 0);
+  EXPECT_EQ(count<NetworkExplosionObject>(), 0);
+  EXPECT_FALSE(tank("b").HasBonus(MapBonusType::Bomb));
+}
+TEST_F(CombatTest, AnExplosionBetweenWallsIsSeenByAll) {
+  for (std::size_t i = 27; i < 33; ++i)
+    rows[27][i] = rows[32][i] = rows[i][27] = rows[i][32] = '#';
+  duel();
+  auto& c = join("c");
+  ASSERT_TRUE(runUntil([&] { return c.drives(); }));
+  room().BombManager().PlaceBomb({30, 30}, &tank("a"));
+  run(0.2);
+  int seen = 0;
+  eng::Subscriptions following;
+  c.in([&] {
+    eng::the<NetworkClientManager>().GetCollection<NetworkExplosionObject>().whileIn(
+        following, [&](const eng::Ref<NetworkBehaviourExt>& explosion, eng::Subscriptions& whileStarted) {
+          whileStarted.on(static_cast<NetworkExplosionObject&>(*explosion).onExplode, [&](auto&) { ++seen; });
+        });
+  });
+  server->first<NetworkBombOnMap>().Detonate();
+  run(1);
+  EXPECT_EQ(seen, 1);
+  EXPECT_EQ(count<NetworkExplosionObject>(), 0);
+}
+
 // ---- chains that end what runs through them
+TEST_F(CombatTest, ABulletOutlivesItsOwnerByNoFrame) {
+  duel();
+  tank("a").TankShooting().Fire();
+  run(0.1);
+  ASSERT_EQ(count<NetworkBullet>(), 1);
+  tank("a").object().destroy();
+  run(0.05);
+  EXPECT_EQ(count<NetworkBullet>(), 0);
+}
 TEST_F(CombatTest, ThreeBombsSideBySide) {
   duel();
   for (int i = 0; i < 3; ++i)

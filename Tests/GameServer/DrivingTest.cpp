@@ -52,6 +52,23 @@ TEST_F(DrivingTest, OnABadLine) {
   EXPECT_LT(seen.largestStep, 2 * kFrameStep);
   EXPECT_LT(seen.largestGap, 0.01f);
 }
+TEST_F(DrivingTest, ASlowServerStopsTanksAtTheWallAsWell) {
+  for (auto& row : rows)
+    row[20] = '#';
+  for (const double frame : {1 / 60.0, 1 / 15.0, 1 / 7.0, 1.0}) {
+    start();
+    run(0.1);
+    NetworkTank& tank = *server->tank("a");
+    tank.SetCharacteristics({.Speed = 130'000});
+    tank.TeleportAt(Point{17, 10});
+    for (double t = 0; t < 4; t += frame) {
+      tank.TankMoving().SetDirectionMove(Direction::Right);
+      server->engine.step(frame);
+    }
+    EXPECT_NEAR(tank.object().worldPosition().x, 18, 0.01) << frame;
+    onServer.reset();
+  }
+}
 TEST_F(DrivingTest, TanksBlockOneAnother) {
   start();
   run(0.1);
