@@ -37,7 +37,7 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
 
   Text _refreshToken, _accessToken;
   Optional<Instant> _accessTokenExpiredAt;
-  double _refreshedAt = -1e9;  // real time
+  double _refreshedAt = -1e9;  // real time; at first long ago
   Task<> _refreshing;
   eng::Latest _scheduleRefresh;
 };

@@ -41,5 +41,4 @@ std::invoke_result_t<Ask> DataSystem::Fresh(Ask ask) {
       co_return reply;
   }
 }
-
 }  // namespace Quarnel::Client

@@ -6,27 +6,32 @@ namespace Quarnel::Client {
 using Common::TryUpdate;
 using Match::NetworkVersion;
 
-static Reply<MatchmakingStateDto> Info(IGameClient& backend) { return backend.Game().MatchmakingInfoAsync(); }
-
 void MatchmakingSystem::Clear() {
   CancelRequested = false;
   QuitRequested = false;
   _acceptRequestId = "";
   State = nullptr;
 }
-Task<> MatchmakingSystem::RefreshAsync() {
-  SetState(co_await Fresh([] { return Info(Backend()); }));
+Task<> MatchmakingSystem::RefreshAsync() { SetState(co_await GetInfoAsync()); }
+Reply<MatchmakingStateDto> MatchmakingSystem::GetInfoAsync() {
+  return Fresh([] { return Backend().Game().MatchmakingInfoAsync(); });
 }
 void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
   State = state;
   if (!state)
     return;
-  if (QuitRequested())
-    state->State == MatchSearchState::Game ? ForceQuit() : void(QuitRequested = false);
-  if (CancelRequested())
-    state->State == MatchSearchState::Search ? CancelSearch() : void(CancelRequested = false);
-  if (AcceptRequested())
-    state->State == MatchSearchState::Completed ? ConsumeResult(_acceptRequestId) : void(_acceptRequestId = "");
+  if (QuitRequested() && state->State == MatchSearchState::Game)
+    ForceQuit();
+  else
+    QuitRequested = false;
+  if (CancelRequested() && state->State == MatchSearchState::Search)
+    CancelSearch();
+  else
+    CancelRequested = false;
+  if (AcceptRequested() && state->State == MatchSearchState::Completed)
+    ConsumeResult(_acceptRequestId);
+  else
+    _acceptRequestId = "";
 }
 
 // ---- what the player asks for
@@ -41,7 +46,7 @@ Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
   const int before = Changes();
   auto state = co_await Backend().Game().MatchmakingSearchAsync(request);
   if (Changes() != before)  // events have overtaken the reply
-    state = co_await Fresh([] { return Info(Backend()); });
+    state = co_await GetInfoAsync();
   Changed();
   SetState(state);
 }

@@ -13,8 +13,9 @@ void VersionSystem::OnInit() {
 }
 Task<> VersionSystem::CheckVersionAsync() {
   const auto reply = co_await Backend().Common().ClientGetLatestVersionAsync();
-  LatestVersion = reply->LatestVersion;
-  Outdated = IsOutdated(Common::VersionUtils::GetVersionString(), reply->LatestVersion.value_or(""));
+  const std::string latest = reply->LatestVersion.value();
+  LatestVersion = latest;
+  Outdated = IsOutdated(Common::VersionUtils::GetVersionString(), latest);
 }
 
 static std::vector<std::int32_t> Parse(const std::string& version) {  // nothing when it is none
