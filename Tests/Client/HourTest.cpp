@@ -20,6 +20,7 @@ class HourTest : public testing::TestWithParam<int> {
  protected:
   HourTest() {
     engine.log.target = {};
+    backend.TheWorld(1).account.UniqueId = "other";
     for (int account : {0, 1})
       for (int i = 0; i < 45; ++i) {
         people.push_back("p" + std::to_string(i));
