@@ -85,7 +85,7 @@ void NetworkExplosionObject::hitAll(const RectInt& cells) {
   room()->OverlapRectNonAlloc(cells, found);
   std::vector<eng::Ref<NetworkRoomObject>> objects(found.begin(), found.end());
   for (auto& object : objects)  // one hit may end others: a bomb takes its neighbour with it
-    if (NetworkRoomObject* each = object.get(); each && each->netId() && _alreadyHandled.insert(each->id()).second)
+    if (NetworkRoomObject* each = object.get(); each && each->netId() && _alreadyHandled.insert(each->netId()).second)
       hit(*each);
 }
 void NetworkExplosionObject::hit(NetworkRoomObject& object) {

@@ -9,7 +9,7 @@ void NetworkBullet::showFlying() {
   for (const auto& animation : {animationHit, animationHitLuck, animationRicochet})
     Show(animation, false);
   if (bulletSpriteContent)
-    bulletSpriteContent->setActive(true);
+    bulletSpriteContent->setActive(!isHit());  // who joins may find one that has hit
   if (bulletRender)
     bulletRender->SetBuster(buster());
 }

@@ -191,18 +191,20 @@ bool NetworkTankMoving::IsCanMoveByGround(const RectInt& area) const {
         return false;
   return true;
 }
+static Point twiceTheWay(const RectInt& from, const RectInt& to) {  // from centre to centre
+  return {2 * (to.x - from.x) + to.width - from.width, 2 * (to.y - from.y) + to.height - from.height};
+}
 bool NetworkTankMoving::IsCanMoveByObject(const RectInt& area) const {
-  // Who stands inside another, as after a resurrection, may always leave.
   const RectInt own = tank().Volume();
-  const auto leaves = [&](const RectInt& other) {
-    const auto ahead = [](int from, int fromSize, int to, int toSize) { return to * 2 + toSize - from * 2 - fromSize; };
-    return other.Overlaps(own) &&
-           ahead(own.x, own.width, area.x, area.width) * ahead(own.x, own.width, other.x, other.width) +
-                   ahead(own.y, own.height, area.y, area.height) * ahead(own.y, own.height, other.y, other.height) <=
-               0;
-  };
-  return !room().AnyObject(area,
-                           [&](const NetworkRoomObject& o) { return !o.TankCanMoveThis() && !leaves(o.Volume()); });
+  const auto way = twiceTheWay(own, area);
+  return !room().AnyObject(area, [&](const NetworkRoomObject& object) {
+    if (object.TankCanMoveThis())
+      return false;
+    // Who stands inside another, as after a resurrection, may go anywhere but further into it.
+    const RectInt other = object.Volume();
+    const auto there = twiceTheWay(own, other);
+    return !other.Overlaps(own) || way.x * there.x + way.y * there.y > 0;
+  });
 }
 bool NetworkTankMoving::IsCanFly(const RectInt& area) const {
   const NetworkTileMap* map = room().TileMap();

@@ -258,14 +258,21 @@ TEST_F(CombatTest, AForcedEndMayTakeARivalWithIt) {
   EXPECT_NE(tank("a").TankStatus().position(), 1);
   EXPECT_NE(tank("b").TankStatus().position(), 1);
 }
-TEST_F(CombatTest, TheRoomClosesAroundABulletInFlight) {
+TEST_F(CombatTest, TheRoomClosesAroundAllThatHappensInIt) {
   duel();
+  auto& seen = join("c");
+  ASSERT_TRUE(runUntil([&] { return seen.drives(); }));
+  give("a", MapBonusType::Shield);
+  give("b", MapBonusType::Bomb);
+  tank("b").TankBonuses().UseBonus(0);
   tank("a").TankShooting().Fire();
   run(0.1);
   ASSERT_EQ(count<NetworkBullet>(), 1);
+  ASSERT_EQ(seen.engine.root().allBelow<NetworkTankBonus>(false).size(), 2);
   server->first<RoomManagerServer>().CloseRoomAsync("room", "test").forget();
   run(0.1);
-  EXPECT_EQ(count<NetworkBullet>(), 0);
+  EXPECT_EQ(count<NetworkRoomObject>() + count<NetworkTankBonus>(), 0);
+  EXPECT_TRUE(seen.engine.root().allBelow<NetworkTankBonus>(false).empty());
   request.RoomId = "next";
   server->first<RoomManagerServer>().CreateRoom(request).forget();
   run(5);
