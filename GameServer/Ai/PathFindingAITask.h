@@ -13,7 +13,7 @@ class PathFindingAITask final : public AITask {
   PathFindingAITask();
   bool DestroyObstacles = false;  // shoot a way through walls where that is shorter
   int SearchLimitMillis = 50;
-  bool IsCompleted() const override { return _noWay || _moveAtPathAITask->IsStuck(); }
+  bool IsCompleted() const override { return _noWay; }
 
  protected:
   void OnStart() override;

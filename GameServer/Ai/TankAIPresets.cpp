@@ -7,6 +7,7 @@
 #include "GameServer/Ai/AttackNearEnemyTaskStack.h"
 #include "GameServer/Ai/DodgeTaskStack.h"
 #include "GameServer/Ai/DrivingTasks.h"
+#include "GameServer/Ai/FlagDutyTaskStack.h"
 #include "GameServer/Ai/HitTriggerTaskStack.h"
 #include "GameServer/Ai/PathFindingAITask.h"
 #include "GameServer/Ai/TakeNearBonusAITask.h"
@@ -21,8 +22,8 @@ static AITaskPtr make(auto&&... arguments) {
   return std::make_shared<T>(std::forward<decltype(arguments)>(arguments)...);
 }
 
-static AITaskPtr ambush() {  // stands still under cover, and attacks who comes into line
-  return make<TimeoutAITask>(10, make<AttackNearEnemyTaskStack>(false, make<MoveAtDirectionAITask>(Direction::None)));
+static AITaskPtr lieInWait() {  // stands still, and attacks who comes into line
+  return make<AttackNearEnemyTaskStack>(false, make<MoveAtDirectionAITask>(Direction::None));
 }
 static AITaskPtr wander() {
   auto stack =
@@ -30,26 +31,32 @@ static AITaskPtr wander() {
         return tank->TankMoving().OverlappedCount;
       });
   stack->SetDefaultTask(make<RandomMoveAITask>(2));
-  stack->OnOverlapTask = make<RandomSwitchAITask>(Tasks{make<NopeAITask>(), ambush()});
+  stack->OnOverlapTask = make<RandomSwitchAITask>(Tasks{make<NopeAITask>(), make<TimeoutAITask>(10, lieInWait())});
   return stack;
 }
-static AITaskPtr travelOrWander() {
+static AITaskPtr travelOrWander(int weightOfTravel) {
   auto travel = std::make_shared<PathFindingAITask>();
   travel->DestroyObstacles = true;
   auto either = std::make_shared<RandomSwitchWithTimeoutAITask>(Tasks{std::move(travel), wander()});
-  either->Weights = {3, 1};
+  either->Weights = {weightOfTravel, 1};
   return either;
+}
+template <class Condition>
+static AITaskPtr fireIf() {
+  return make<ShotByConditionAITask>(std::make_unique<Condition>());
 }
 
 // Inner tasks run while the outer ones have nothing to do.
 AITaskPtr Default() {
-  auto peaceful = make<TakeNearBonusAITask>(make<AntiBulletAITask>(travelOrWander()));
-  auto fire = make<ShotByConditionAITask>(std::make_unique<HasBulletTargetOnForwardTankPredicate>());
-  auto fight = make<DodgeTaskStack>(
-      make<AttackNearEnemyTaskStack>(true, make<CompositeAITask>(Tasks{std::move(peaceful), std::move(fire)})));
+  auto peaceful = make<TakeNearBonusAITask>(make<AntiBulletAITask>(travelOrWander(3)));
+  auto fight = make<DodgeTaskStack>(make<AttackNearEnemyTaskStack>(
+      true, make<CompositeAITask>(Tasks{std::move(peaceful), fireIf<HasBulletTargetOnForwardTankPredicate>()})));
   auto revenge = std::make_shared<HitTriggerTaskStack>();
   revenge->SetDefaultTask(std::move(fight));
+  auto duty = std::make_shared<FlagDutyTaskStack>(std::move(revenge));
+  duty->CarryTask = make<CompositeAITask>(Tasks{travelOrWander(20), fireIf<HasEnemyAtForwardTankPredicate>()});
+  duty->HoldTask = make<DodgeTaskStack>(lieInWait());
   return make<RepeatAITask>(
-      make<CompositeAITask>(Tasks{std::move(revenge), make<JumpUseBonusAITask>(), make<AirStrikeUseBonusAITask>()}));
+      make<CompositeAITask>(Tasks{std::move(duty), make<JumpUseBonusAITask>(), make<AirStrikeUseBonusAITask>()}));
 }
 }  // namespace Quarnel::GameServer::TankAIPresets

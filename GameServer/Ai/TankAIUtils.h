@@ -25,15 +25,20 @@ std::optional<Direction> GetSimpleMoveDirectionToPoint(const NetworkTank& tank, 
 // ---- lines
 // The cells beyond one side of the volume, as far as the map goes.
 RectInt GetRectIntRaycast(const NetworkTileMap& tileMap, Direction direction, const RectInt& volume, int maxDistance);
-// The first cell that `finishPredicate` accepts on the way of a body of that shape, its own cells included.
+// The first cell that `finishPredicate` accepts: among those that a body of that shape covers, then among those that it
+// would enter with each further step.
 template <class F>
 std::optional<Point> TryGetPointRaycast(Point fromPoint, Direction direction, Point offset, Point size, int maxDistance,
                                         F finishPredicate) {
-  for (int i = 0; i <= maxDistance; ++i, fromPoint = MapUtils::GetNextPoint(fromPoint, direction))
-    for (int x = fromPoint.x + offset.x; x < fromPoint.x + offset.x + size.x; ++x)
-      for (int y = fromPoint.y + offset.y; y < fromPoint.y + offset.y + size.y; ++y)
+  RectInt strip = NetworkRoomObject::GetVolumeAtPoint(fromPoint, offset, size);
+  for (int i = 0; i <= maxDistance; ++i) {
+    for (int x = strip.x; x < strip.xMax(); ++x)
+      for (int y = strip.y; y < strip.yMax(); ++y)
         if (finishPredicate(Point{x, y}))
           return Point{x, y};
+    fromPoint = MapUtils::GetNextPoint(fromPoint, direction);
+    strip = MapUtils::GetMoveRect(offset, size, fromPoint, direction);
+  }
   return {};
 }
 // Where a bullet fired now would end: at a wall, whoever stands before it, else at the first thing that it can hit.
