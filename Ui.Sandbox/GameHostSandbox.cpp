@@ -107,14 +107,12 @@ void GameHostSandbox::ApplyBonusPresets(NetworkRoom& room) {
   }
 }
 eng::Task<> GameHostSandbox::NextMatchAsync() {
-  if (const NetworkRoom* before = room())
+  if (const NetworkRoom* before = room())  // its players are disconnected; those elsewhere come back by themselves
     co_await _roomManagerServer->CloseRoomAsync(before->roomId(), "test");
   co_await CreateRoomAsync();
-  for (const eng::NetConnectionRef& connection : std::vector(eng::the<eng::NetServer>().connections()))
-    if (connection->number() != 0)
-      connection->disconnect(eng::ConnectionEnd::Left);  // it comes back, and gets into the new room
+  co_await eng::nextFrame();
   if (options().mode == SandboxOptions::Host)
-    OnClientConnect();
+    _gameNetworkManager->StartClient();
 }
 void GameHostSandbox::CloseRoom() {
   if (const NetworkRoom* first = room())

@@ -47,7 +47,10 @@ void GameNetworkManager::StartClient() {
   onStartClient();
   if (!server().active())
     onStartClientOrServer();
-  client().connect(_transport, _address);
+  if (_transport)
+    client().connect(_transport, _address);
+  else
+    client().connectToHost();
 }
 void GameNetworkManager::StopClient() { client().disconnect(); }
 eng::Task<> GameNetworkManager::StartClientWithReconnectAsync(int retryDelayMillis) {

@@ -23,7 +23,7 @@ class GameNetworkManager : public eng::Component {
   void StartServer(std::shared_ptr<eng::ServerTransport> transport);
   void StartHost(std::shared_ptr<eng::ServerTransport> transport);  // none: nobody else can join
   void SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address);
-  void StartClient();  // to the connection that was set last
+  void StartClient();  // to the connection that was set last; without one to the server in this process
   void StopClient();
   // Keeps the client connected for as long as the task is held. A negative delay skips the wait.
   eng::Task<> StartClientWithReconnectAsync(int retryDelayMillis);

@@ -1,0 +1,57 @@
+#include "Common/Resource/ITextureLoader.h"
+#include "Engine/Scene/Engine.h"
+#include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "GameServer/Rooms/NetworkRoomLogic.h"
+#include "GameServer/Tanks/NetworkTanksInMap.h"
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Ui.Sandbox/GameHostSandbox.h"
+
+namespace Quarnel::Menu {
+struct NoPictures final : Common::ITextureLoader {
+  Common::Texture DecodeTexture(const std::string&) override { return {}; }
+};
+struct SandboxTest : testing::Test {
+  SandboxTest()
+      : engine(std::make_shared<eng::Library>("Resources", eng::Library::Client,
+                                              std::vector<std::string>{"ui/theme.xml"})),
+        scope(engine) {
+    engine.log.target = [this](eng::LogLevel level, const std::string& line) {
+      errors += level == eng::LogLevel::Error ? line + "\n" : "";
+    };
+    engine.provide<Common::ITextureLoader>(std::make_unique<NoPictures>());
+    engine.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>());
+  }
+  void open() {
+    engine.changeScene("scenes/Sandbox.xml").forget();
+    engine.step(0);
+  }
+  template <class F>
+  bool runUntil(F done, double seconds) {
+    for (double t = 0; t < seconds && !done(); t += 1 / 30.0)
+      engine.step(1 / 30.0);
+    return done();
+  }
+  BattleDataModel& battle() { return eng::the<BattleDataModel>(); }
+  bool drives() { return battle().LocalPlayer() && battle().LocalPlayer()->TankStatus().IsCanMove(); }
+  std::string errors;
+  eng::Engine engine;
+  eng::Context::Scope scope;
+};
+
+TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
+  eng::the<SandboxOptions>().room.enableBots = false;
+  open();
+  ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+  EXPECT_EQ(battle().Players.size(), 6u);
+  const auto first = battle().LocalPlayer();
+  first->KillPlayer(nullptr, false);
+  auto* banner = engine.scene().allBelow<FinishMatchView>().at(0);
+  runUntil([] { return false; }, 5);
+  banner->OnQuit();
+  ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != first; }, 5)) << errors;
+  EXPECT_EQ(battle().Players.size(), 6u);
+  EXPECT_EQ(engine.root().allBelow<NetworkRoom>(false).size(), 1u);
+  EXPECT_EQ(errors, "");
+}
+}  // namespace Quarnel::Menu
