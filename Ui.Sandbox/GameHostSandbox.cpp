@@ -18,6 +18,8 @@
 #include "GameServer/Tanks/NetworkTanksInMap.h"
 #include "Match.Shared/NetworkVersion.h"
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
+#include "Menu.Runtime/Match/Hud/MatchTopBarView.h"
+#include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
 CLASS(GameHostSandbox, eng::Component, "Quarnel.Menu.Scripts.Sandbox.GameHostSandbox") {
@@ -35,8 +37,14 @@ static std::shared_ptr<eng::ServerTransport> listener() {
 }
 
 void GameHostSandbox::started() {
-  for (auto* finish : eng::Engine::current().scene().allBelow<FinishMatchView>())
+  eng::SceneObject& scene = eng::Engine::current().scene();
+  for (auto* finish : scene.allBelow<FinishMatchView>())
     whileAlive().on(finish->OnQuit, [this] { NextMatch(); });
+  for (auto* bar : scene.allBelow<MatchTopBarView>()) {  // there is no menu to go to
+    bar->SetBackVisible(false);
+    bar->SetOptionsVisible(false);
+  }
+  SoundManager::Instance().PlayMatchMusic();
   Bind("ctrl+T", "Teleport selected tank under mouse", [this] { TeleportSelectedTank(); });
   Bind("ctrl+shift+T", "select tank under mouse", [this] { SelectTank(); });
   whileAlive().on(_gameNetworkManager->onClientConnect, [this] { OnClientConnect(); });

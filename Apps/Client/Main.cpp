@@ -34,6 +34,8 @@ int main(int count, char** arguments) try {
       std::random_device()());
   eng::Context::Scope scope(engine);
   auto services = std::make_unique<eng::DesktopServices>("Quarnel", "1.0.0", std::span<char* const>());
+  if (options.touch)
+    services->startSettings = {{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}};
   engine.provide<eng::ApplicationServices>(std::move(services));
   engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
   Menu::LocalizationManager::SetLanguage("en");
