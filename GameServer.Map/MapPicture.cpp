@@ -67,12 +67,13 @@ void MapPicture::Refresh(float pixelsPerCell) {
   if (!changed)
     return;
   _parts.clear();
-  for (int i = 0; i < _columns * _rows; ++i) {
-    if (_blocks[static_cast<std::size_t>(i)].empty)
+  for (const Block& block : _blocks) {
+    const eng::Rect& part = block.filled;
+    if (part.width == 0)
       continue;
-    const eng::Rect part = PartOf(i % _columns, i / _columns);
-    if (!_parts.empty() && _parts.back().y == part.y && _parts.back().right() == part.x)
-      _parts.back().width += part.width;
+    if (!_parts.empty() && _parts.back().y == part.y && _parts.back().height == part.height &&
+        _parts.back().right() == part.x)
+      _parts.back().width += part.width;  // grounds become rows of blocks
     else
       _parts.push_back(part);
   }
@@ -98,7 +99,7 @@ static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>&
 }
 void MapPicture::PaintBlock(int blockX, int blockY) {
   Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
-  block = {.stale = false, .empty = !_ground};
+  block = {.stale = false};
 
   // The block at 32 pixels a cell, with a rim of one cell.
   const int left = std::max(0, blockX * kBlock - 1), right = std::min(_width, (blockX + 1) * kBlock + 1);
@@ -116,7 +117,6 @@ void MapPicture::PaintBlock(int blockX, int blockY) {
       const Tile& tile = _tiles[static_cast<std::size_t>(x + y * _width)];
       if (!tile.sprite)
         continue;
-      block.empty = false;
       const eng::Vec2 corner =
           eng::Vec2{static_cast<float>(x - left), static_cast<float>(bottom - 1 - y)} + tile.offset;
       const float size = kPixels;
@@ -136,12 +136,23 @@ void MapPicture::PaintBlock(int blockX, int blockY) {
       _narrow[static_cast<std::size_t>(y) * width + static_cast<std::size_t>(x - x0)] =
           mean(large.row(y) + share.first - left * kPixels, 1, share.parts);
     }
+  int seenLeft = x1, seenRight = x0, seenTop = y1, seenBottom = y0;
   for (int y = y0; y < y1; ++y) {
     const Share& share = _down[static_cast<std::size_t>(y)];
     const Pixel* from = &_narrow[static_cast<std::size_t>(share.first - top * kPixels) * width];
-    for (int x = x0; x < x1; ++x)
-      _bitmap->row(y)[x] = mean(from++, width, share.parts);
+    for (int x = x0; x < x1; ++x) {
+      const Pixel pixel = _bitmap->row(y)[x] = mean(from++, width, share.parts);
+      if (pixel == 0)
+        continue;
+      seenLeft = std::min(seenLeft, x);
+      seenRight = std::max(seenRight, x + 1);
+      seenTop = std::min(seenTop, y);
+      seenBottom = y + 1;
+    }
   }
+  if (seenLeft < seenRight)
+    block.filled = {static_cast<float>(seenLeft), static_cast<float>(_bitmap->height - seenBottom),
+                    static_cast<float>(seenRight - seenLeft), static_cast<float>(seenBottom - seenTop)};
   _bitmap->changed({x0, y0, x1 - x0, y1 - y0});
 }
 }  // namespace Quarnel::GameServer

@@ -18,7 +18,7 @@ class MapPicture {
   // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second.
   void Refresh(float pixelsPerCell);
   const std::shared_ptr<eng::Bitmap>& Bitmap() const { return _bitmap; }
-  // The parts of the bitmap in which something lies: rows of blocks.
+  // The parts of the bitmap in which something is seen.
   const std::vector<eng::Rect>& Parts() const { return _parts; }
 
  private:
@@ -27,7 +27,8 @@ class MapPicture {
     eng::Vec2 offset;
   };
   struct Block {
-    bool stale = true, empty = true;
+    bool stale = true;
+    eng::Rect filled{};  // where in the bitmap something is seen
   };
   struct Share {  // of some pixels of the large picture in one of the small one
     int first;

@@ -57,10 +57,10 @@ void RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
 void RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
   side.picture->Refresh(pixelsPerCell);
   const auto& parts = side.picture->Parts();
-  if (side.shown == side.picture->Bitmap() && side.parts == parts.size())
+  if (side.shown == side.picture->Bitmap() && side.parts == parts)
     return;
   side.shown = side.picture->Bitmap();
-  side.parts = parts.size();
+  side.parts = parts;
   if (side.sprites)
     side.sprites->destroyAtOnce();
   auto& engine = eng::Engine::current();

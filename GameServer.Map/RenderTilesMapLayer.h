@@ -26,7 +26,7 @@ class RenderTilesMapLayer : public eng::Component {
     int order = 0;
     eng::Ref<eng::SceneObject> sprites{};  // one below it for each part of the picture
     std::shared_ptr<eng::Bitmap> shown{};
-    std::size_t parts = 0;
+    std::vector<eng::Rect> parts{};
   };
   void Show(int tileIndex);  // as its view says
   void RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <tuple>
 
 namespace eng {
 using Pixel = std::uint32_t;
@@ -63,7 +64,9 @@ class Ink {
 struct Walk {
   int u, v, stepU, stepV;
 };
-static int fixed(float texels) { return static_cast<int>(std::lround(texels * 65536)); }
+static int fixed(float texels) {  // rounded
+  return static_cast<int>(static_cast<double>(texels) * 65536 + (texels < 0 ? -0.5 : 0.5));
+}
 
 static void fill(Pixel* to, int count, Pixel pixel) {
   if (pixel >> 24 == 255)
@@ -83,13 +86,16 @@ static void levelRow(Pixel* to, int count, const Bitmap& texture, Walk walk, con
     return above[inside] == below[inside] ? above[inside] : mixed(above[inside], below[inside], part);
   };
   while (count > 0) {
-    const int x = walk.u >> 16;
+    int x = walk.u >> 16;
     const Pixel left = column(x), right = column(x + 1);
-    int run = 1;  // how many pixels lie between these two columns
-    if (walk.stepU == 0)
+    int run = 1;  // how many pixels lie between these two columns, or between many that are the same
+    if (walk.stepU == 0) {
       run = count;
-    else if (walk.stepU > 0 && walk.stepU < 65536)
+    } else if (walk.stepU > 0 && walk.stepU < 65536) {
+      while (left == right && x < lastX && column(x + 2) == left)
+        ++x;
       run = std::min(count, (((x + 1) << 16) - walk.u + walk.stepU - 1) / walk.stepU);
+    }
     if (left == right) {
       fill(to, run, ink(left));
       walk.u += walk.stepU * run;
@@ -127,19 +133,30 @@ static void copyRow(Pixel* to, int count, const Pixel* from) {
     blend(to[i], from[i]);
 }
 static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
+  // Does each pixel fall on one texel, along the texture or, for a picture on its side, across it?
   constexpr int slack = 1 << 11;  // so little beside the middle of a texel is not seen
+  const int along = (walk.stepU + 32768) >> 16, across = (walk.stepV + 32768) >> 16;
   const auto isWhole = [](int value) { return ((value + slack) & 0xffff) < 2 * slack; };
-  const bool exact = isWhole(walk.u) && isWhole(walk.v) && std::abs(walk.stepU - 65536) * count < slack &&
-                     std::abs(walk.stepV) * count < slack;
+  const bool exact = std::abs(along) + std::abs(across) == 1 && isWhole(walk.u) && isWhole(walk.v) &&
+                     std::abs(walk.stepU - along * 65536) * count < slack &&
+                     std::abs(walk.stepV - across * 65536) * count < slack;
   if (smooth && !exact)
     return walk.stepV == 0 ? levelRow(to, count, texture, walk, ink) : slantedRow(to, count, texture, walk, ink);
   const int lastX = texture.width - 1, lastY = texture.height - 1;
   walk.u += 32768;  // to the nearest texel
   walk.v += 32768;
-  if (exact && ink.isPlain() && walk.u >= 0 && (walk.u >> 16) + count <= texture.width)
-    return copyRow(to, count, texture.row(std::clamp(walk.v >> 16, 0, lastY)) + (walk.u >> 16));
-  for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)
-    blend(*to, ink(texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)]));
+  const auto isInside = [&](int x, int y) { return x >= 0 && x <= lastX && y >= 0 && y <= lastY; };
+  const int x = walk.u >> 16, y = walk.v >> 16;
+  if (!exact || !isInside(x, y) || !isInside(x + along * (count - 1), y + across * (count - 1))) {
+    for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)
+      blend(*to, ink(texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)]));
+    return;
+  }
+  const Pixel* from = texture.row(y) + x;
+  if (along == 1 && ink.isPlain())
+    return copyRow(to, count, from);
+  for (const int step = along + across * texture.width; count > 0; --count, ++to, from += step)
+    blend(*to, ink(*from));
 }
 
 static int firstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }  // whose middle lies behind it
@@ -169,9 +186,7 @@ static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, 
   const float uPerX = slope(&V::u, &V::y, wide), uPerY = -slope(&V::u, &V::x, wide);
   const float vPerX = slope(&V::v, &V::y, tall), vPerY = -slope(&V::v, &V::x, tall);
 
-  const Ink ink(q[0]);
-  for (int y = rows.first; y < rows.end; ++y) {
-    const float middle = static_cast<float>(y) + 0.5f;
+  const auto reach = [&](float middle) {  // of a row
     float left = 1e9f, right = -1e9f;
     for (int k = 0; k < 4; ++k) {
       const V &a = q[k], &b = q[(k + 1) % 4];
@@ -181,6 +196,17 @@ static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, 
         right = std::max(right, x);
       }
     }
+    return std::pair(left, right);
+  };
+  auto [left, right] = std::minmax({q[0].x, q[1].x, q[2].x, q[3].x});
+  bool isUpright = true;
+  for (int k = 0; k < 4; ++k)
+    isUpright = isUpright && (q[k].x == q[(k + 1) % 4].x || q[k].y == q[(k + 1) % 4].y);
+  const Ink ink(q[0]);
+  for (int y = rows.first; y < rows.end; ++y) {
+    const float middle = static_cast<float>(y) + 0.5f;
+    if (!isUpright)
+      std::tie(left, right) = reach(middle);
     const int first = std::max(0, firstPixel(left)), end = std::min(onto.width, firstPixel(right));
     if (first >= end)
       continue;
@@ -199,7 +225,7 @@ static void paintRows(const DrawList& list, Bitmap& onto, Rows rows) {
       quad(&list.vertices()[first], *call.texture, call.smooth, onto, rows);
 }
 // Some rows at a time: all that lies over one another there is painted while they are in the processor's cache.
-static constexpr int kRows = 64;
+static constexpr int kRows = 32;
 void paint(const DrawList& list, Bitmap& onto) {
   for (int y = 0; y < onto.height; y += kRows)
     paintRows(list, onto, {y, std::min(y + kRows, onto.height)});

@@ -59,7 +59,7 @@ TEST_F(MapPictureTest, PaintsOnlyTheBlocksThatHaveChanged) {
   EXPECT_EQ(picture.Bitmap()->row(312)[19 * 16 - 9], 0u);
   EXPECT_EQ(picture.Bitmap()->row(312)[19 * 16 - 4], 0x80000080);  // half a cell to the left
   ASSERT_EQ(picture.Parts().size(), 2u);
-  EXPECT_EQ(picture.Parts()[0], (eng::Rect{0, 320 - 128, 128, 128}));
+  EXPECT_EQ(picture.Parts()[0], (eng::Rect{16, 320 - 48, 16, 16}));
 
   const auto shown = picture.Bitmap();
   const std::size_t changes = shown->changes().size();
