@@ -95,20 +95,18 @@ void PathFindingAITask::RebuildPath() {
   else
     _noWay = true;
 }
-// What belongs to the own team can neither be passed nor shot.
-void PathFindingAITask::AvoidFriends(TankMoveByTilemapCache& ways) const {
+void PathFindingAITask::AddObstacles(TankMoveByTilemapCache& ways) const {
   const auto objects = PoolSupport<NetworkRoom::Objects>::Get();
   objects->clear();
   tank()->room()->GetAllObjectsNonAlloc(*objects);
   const RectInt own = tank()->Volume();
   for (NetworkRoomObject* object : *objects) {
     const RectInt cells = object->Volume();
-    if (object->TankCanMoveThis() || cells.Overlaps(own) ||
-        NetworkBullet::CanHit(tank().get(), object, Direction::Up, cells))
+    if (object->TankCanMoveThis() || cells.Overlaps(own))
       continue;
     const bool willMove = dynamic_cast<NetworkTank*>(object);
     if (!willMove || Common::MathUtils::GetManhattanDistance(own, cells) < kNear)
-      ways.Avoid(cells);
+      ways.Obstacle(cells, NetworkBullet::CanHit(tank().get(), object, Direction::Up, cells));
   }
 }
 bool PathFindingAITask::TryFindPathToPointNonAlloc(Point targetPoint, std::vector<Point>& path) const {
@@ -117,7 +115,7 @@ bool PathFindingAITask::TryFindPathToPointNonAlloc(Point targetPoint, std::vecto
   const TimeLimitedPredicateCache limit(SearchLimitMillis);
   const auto ways = PoolSupport<TankMoveByTilemapCache>::Get();
   ways->Start(own, DestroyObstacles);
-  AvoidFriends(*ways);
+  AddObstacles(*ways);
   AStartAlg::TryGetPathNonAlloc(
       own.GridPoint(), [&](Point p) { return target.GoalReached(p); },
       [&](Point from, Point to) { return ways->GFunc(from, to); }, [&](Point p) { return target.FFunc(p); },

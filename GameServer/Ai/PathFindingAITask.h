@@ -25,7 +25,7 @@ class PathFindingAITask final : public AITask {
   void RebuildPath();
   NetworkRoomObject* FindNearTarget() const;
   bool IsSuitableTarget(NetworkRoomObject& object) const;
-  void AvoidFriends(TankMoveByTilemapCache& ways) const;
+  void AddObstacles(TankMoveByTilemapCache& ways) const;
   bool TryFindPathToPointNonAlloc(Point targetPoint, std::vector<Point>& path) const;
   const std::shared_ptr<MoveAtPathAITask> _moveAtPathAITask = std::make_shared<MoveAtPathAITask>();
   AITaskPtr _shotTask;  // at what lies in the way

@@ -120,7 +120,9 @@ bool HasBulletTargetOnForward(const NetworkTank& tank, int maxDistance) {
   if (const MapTile* tile = tank.room()->TileMap()->GetTileByPoint(*end);
       tile && NetworkBullet::IsCanDestruct(&tank, *tile))
     return true;
-  const RectInt bullet = NetworkBullet::GetVolumeAtPoint(*end, dir);
+  const Point from = tank.TankShooting().GetShootPoint();  // the bullet stays in its lane, wherever that cell lies
+  const RectInt bullet =
+      NetworkBullet::GetVolumeAtPoint(MapUtils::IsHorizontal(dir) ? Point{end->x, from.y} : Point{from.x, end->y}, dir);
   return std::ranges::any_of(ObjectsIn(*tank.room(), bullet), [&](NetworkRoomObject* object) {
     return NetworkBullet::CanHit(&tank, object, dir, bullet);
   });

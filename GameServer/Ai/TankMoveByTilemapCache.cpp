@@ -6,29 +6,36 @@
 namespace Quarnel::GameServer {
 static constexpr int kStep = 100, kThinWall = 400, kWall = 800;
 static constexpr int kFallsWithTheRowBefore = 4;
-static constexpr int kUnknown = -2, kImpossible = -1;
+static constexpr int kImpossible = -1, kFoe = -2, kUnknown = -3;
 
 void TankMoveByTilemapCache::Start(const NetworkTank& forTank, bool throughWalls) {
   tank = &forTank;
   destroyObstacles = throughWalls;
   _moveCost.clear();
 }
-void TankMoveByTilemapCache::Avoid(const RectInt& cells) {
+void TankMoveByTilemapCache::Obstacle(const RectInt& cells, bool isFoe) {
   for (int x = cells.x; x < cells.xMax(); ++x)
     for (int y = cells.y; y < cells.yMax(); ++y)
-      _moveCost.at({x, y}, kUnknown).first = kImpossible;
+      _moveCost.at({x, y}, kUnknown).first = isFoe ? kFoe : kImpossible;
 }
 int TankMoveByTilemapCache::GFunc(Point from, Point to) {
   const Direction direction = TankAIUtils::GetViewDirection(from, to);
   const RectInt strip = MapUtils::GetMoveRect(tank->VolumeOffset(), tank->Size(), from, direction);
   if (!tank->room()->TileMap()->ContainsRect(strip))
     return kImpossible;
-  int cost = kStep;
-  for (int x = strip.x; x < strip.xMax() && cost >= 0; ++x)
-    for (int y = strip.y; y < strip.yMax() && cost >= 0; ++y) {
+  int cost = kStep, foes = 0, hits = 0, cell = 0;
+  for (int x = strip.x; x < strip.xMax(); ++x)
+    for (int y = strip.y; y < strip.yMax(); ++y, ++cell) {
       const int ground = GetMoveCostByGround({x, y});
-      cost = ground < 0 ? ground : std::max(cost, ground);
+      if (ground == kFoe) {
+        ++foes;
+        hits += cell == 1 || cell == 2;  // of the four: there the bullet flies
+      } else {
+        cost = ground < 0 || cost < 0 ? kImpossible : std::max(cost, ground);
+      }
     }
+  if (foes > 0 && hits < 2)
+    return kImpossible;
   const MapTile* wall = nullptr;
   if (cost < 0 && destroyObstacles && tank->TankMoving().IsCanMoveAfterShot(from, strip, direction, wall) && wall)
     return wall->Distraction == kFallsWithTheRowBefore ? kThinWall : kWall;

@@ -5,7 +5,7 @@
 
 namespace Quarnel::GameServer {
 namespace {
-constexpr int kMatchesOnEach = 10;
+constexpr int kMatchesOnEach = 7;
 
 std::vector<std::string> mapsFor(MatchModeType mode) {
   eng::Context context;
