@@ -1,7 +1,6 @@
 // How a NetworkTank takes damage, dies and comes back. All of it happens on the server.
 #include <algorithm>
 #include "Engine/Net/NetClient.h"
-#include "Engine/Net/NetServer.h"
 #include "Engine/Scene/Engine.h"
 #include "GameServer/Bonuses/BonusEffects.h"
 #include "GameServer/Network/ServerOnly.h"

@@ -47,6 +47,8 @@ struct CombatTest : MatchWorld, testing::Test {
   void TearDown() override {
     if (server)
       EXPECT_EQ(server->errors, "");
+    for (auto& player : players)
+      EXPECT_EQ(player->errors, "");
   }
 };
 
@@ -154,6 +156,41 @@ TEST_F(CombatTest, AnExtraChanceBringsATankBack) {
   EXPECT_TRUE(tank("b").TankStatus().IsCanTakeDamage());
 }
 
+TEST_F(CombatTest, WhoIsOutStaysOut) {
+  duel();
+  for (const char* id : {"a", "b"}) {
+    give(id, MapBonusType::ExtraChance);
+    tank(id).TankStatus().currentArmor = 1;
+    tank(id).OnHitDamage(1);
+  }
+  room().KillPlayerAsync("a", true).forget();
+  run(4);
+  EXPECT_TRUE(tank("a").TankStatus().isDead());
+  EXPECT_FALSE(tank("a").TankStatus().resurrection());
+  EXPECT_FALSE(tank("b").TankStatus().isDead());
+  room().Logic().CompeteGame();  // while b is invulnerable
+  run(4);
+  EXPECT_FALSE(tank("b").TankStatus().IsCanTakeDamage());
+  EXPECT_FALSE(tank("b").TankStatus().IsCanMove());
+}
+TEST_F(CombatTest, BonusesThatComeTwice) {
+  duel();
+  NetworkTankBonuses& bonuses = tank("a").TankBonuses();
+  for (int i = 0; i < 2; ++i)
+    give("a", MapBonusType::Exp);
+  EXPECT_TRUE(tank("a").TankStatus().doubleExp);
+  EXPECT_EQ(bonuses.Held().size(), 1);
+  bonuses.StartSuperBonusImmortality();
+  run(2);
+  bonuses.StartSuperBonusImmortality();
+  auto& late = join("c");  // has not heard whose shield it is
+  run(2.9);
+  EXPECT_TRUE(tank("a").HasBonus(MapBonusType::Shield));
+  run(0.2);
+  EXPECT_FALSE(tank("a").HasBonus(MapBonusType::Shield));
+  EXPECT_EQ(count<NetworkTankBonus>(), 1);
+  EXPECT_EQ(late.tank("a")->TankBonuses().BonusDict.size(), 1);
+}
 TEST_F(CombatTest, BothBulletsOfADoubleShotFlyFromAWall) {
   for (int y = 8; y < 12; ++y)
     for (const std::size_t x : {12, 13})
