@@ -1,10 +1,11 @@
 // Describes replicated members, in the source file of a NetComponent:
 //
 //   CLASS(Tank, eng::NetComponent, "Game.Tank") {
-//     c.sync(&Self::armour).sync<&Self::teamChanged>(&Self::team);   // with a hook: void teamChanged(int before, int
-//     now) c.lazySync(&Self::reloading);                                  // changes every frame: travels with other
-//     changes c.command<&Self::useSlot>("UseSlot", &Self::UseSlot);          // `command(name, member, 1)`: on the
-//     loose channel c.clientCall<&Self::shotSeen>("OnShot", &Self::OnShot);
+//     c.sync(&Self::armour);
+//     c.sync<&Self::teamChanged>(&Self::team);  // with a hook: void teamChanged(const int& before, const int& now)
+//     c.lazySync(&Self::reloading);             // changes every frame: travels with other changes
+//     c.command<&Self::useSlot>("UseSlot", &Self::UseSlot);  // `(name, member, 1)`: on the loose channel
+//     c.clientCall<&Self::shotSeen>("OnShot", &Self::OnShot);
 //   }
 //
 // The order of the lines is the order on the wire, the same on both sides.
