@@ -26,7 +26,11 @@ void TankAISystem::update() {
     ++Processed;
     if (!manager)
       continue;
-    manager->UpdateAI();
+    try {
+      manager->UpdateAI();
+    } catch (const std::exception& error) {  // the others have their turns all the same
+      eng::logError("The bot of {} failed: {}", manager->object().name, error.what());
+    }
     if (!time.IsExpired())
       continue;
     _stoppedAt = _currentIndex;

@@ -1,12 +1,23 @@
-#include "Tests/GameServer/MatchWorld.h"
+#include "Tests/GameServer/Ai/BotMatch.h"
 
 namespace Quarnel::GameServer {
-TEST(BotMatchTest, BotsFightToTheEnd) {
-  MatchWorld world;
-  for (const char* id : {"a", "b", "c"})
-    world.invite(id).bot = true;
-  world.start();
-  EXPECT_TRUE(world.runUntil([&] { return world.room().Logic().IsComplete(); }, 200)) << world.logs();
-  EXPECT_EQ(world.server->errors, "");
+namespace {
+struct BotMatchTest : testing::TestWithParam<MatchModeType> {};
+
+TEST_P(BotMatchTest, endsAndNobodyGetsStuck) {
+  GeneratedRoom room;
+  room.matchModeType = GetParam();
+  room.teams = room.matchModeType != MatchModeType::Deathmatch;
+  room.mapName = room.teams ? "Team_Quarry" : "Map_Old_Town";
+  room.humans.clear();
+  room.enableBots = true;
+  BotMatch match(room);
+  EXPECT_TRUE(match.playToEnd(300));
+  EXPECT_EQ(match.watch.stuck, std::vector<std::string>());
+  EXPECT_EQ(match.world.server->errors, "");
 }
+INSTANTIATE_TEST_SUITE_P(AllModes, BotMatchTest,
+                         testing::Values(MatchModeType::Deathmatch, MatchModeType::CaptureFlag,
+                                         MatchModeType::BaseCapture));
+}  // namespace
 }  // namespace Quarnel::GameServer
