@@ -73,8 +73,17 @@ void GamePlayerNamesManager::lateUpdate() {
       eng::Group::of(plate.view->object()).alpha = CoversATank(plate) ? kFaint : kUsual;
     }
 }
+// Above the tank, or below it where the screen ends.
 void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
-  PlaceOnScreen(eng::Layout::of(plate.view->object()), *_camera, plate.tank->object().worldPosition() + _offset);
+  eng::Layout& mark = eng::Layout::of(plate.view->object());
+  const eng::Vec3 tank = plate.tank->object().worldPosition();
+  const float top = _camera->toScreen(tank + _offset).y + mark.size().y * eng::the<eng::Screen>().scale();
+  const bool isAbove = top <= eng::the<eng::Screen>().size().y;
+  plate.view->ShowPointer(isAbove);
+  if (isAbove)
+    PlaceOnScreen(mark, *_camera, tank + _offset);
+  else
+    PlaceOnScreen(mark, *_camera, tank + _offset * -1, {0, -mark.size().y});
 }
 bool GamePlayerNamesManager::CoversATank(const Plate& plate) const {
   const auto corners = eng::Layout::of(plate.view->object()).corners();

@@ -9,6 +9,7 @@ class InGamePlayerNameView : public eng::Component {  // a plate, as large as th
  public:
   void SetName(const std::string& name) { _name->text = name; }
   void SetTeamColour(eng::Colour colour) { _teamColorGraphic->setTint(colour); }
+  void ShowPointer(bool yes) { _teamColorGraphic->object().setActive(yes); }
 
  private:
   eng::Ref<eng::Label> _name;  // these two: set by the template

@@ -142,6 +142,24 @@ TEST_F(FieldTest, ATankLeavesMarksThatFade) {
   world.run(6);
   EXPECT_EQ(marks(), 2u);
 }
+TEST_F(FieldTest, NamesStayOnTheScreenAndGoWithTheirTanks) {
+  start("Map_01");
+  const auto bottom = [&] {  // of the name, seen from its tank
+    world.run(0.5);
+    return me->in([&] {
+      const float tank = me->first<eng::Camera>().toScreen(me->tank("foe")->object().worldPosition()).y;
+      return eng::Layout::of(me->first<InGamePlayerNameView>().object()).corners()[0].y - tank;
+    });
+  };
+  auto& foe = *world.server->tank("foe");
+  foe.TeleportAt(Point{32, 2});
+  EXPECT_LT(bottom(), -30);
+  foe.TeleportAt(Point{32, 12});
+  EXPECT_GT(bottom(), 30);
+  foe.SetDeathState();
+  world.run(0.2);
+  EXPECT_TRUE(seen<InGamePlayerNameView>().empty());
+}
 TEST_F(FieldTest, DamageRisesAsANumberIfThePlayerLikes) {
   start("Map_01");
   const auto hurt = [&] {
