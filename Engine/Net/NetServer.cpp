@@ -18,8 +18,12 @@ Writer& NetConnection::ordered() {
 }
 void NetConnection::disconnect(ConnectionEnd why) {
   auto& server = the<NetServer>();
-  if (auto self = server.connection(number_); self.get() == this && connected_)
-    server.leaving_.push_back({self, why});
+  const auto self = server.connection(number_);
+  if (self.get() != this || !connected_)
+    return;
+  if (match_)
+    server.flush(*match_);  // it still hears how things stand, also when the match is gone in the next moment
+  server.leaving_.push_back({self, why});
 }
 
 NetServer::NetServer() {
