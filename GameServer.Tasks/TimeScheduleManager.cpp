@@ -7,10 +7,6 @@ TimeScheduleManager::TimeScheduleManager(const eng::PropertyView<int>& clock) {
 std::shared_ptr<IScheduledTask> TimeScheduleManager::Schedule(int time, std::function<void()> action) {
   return _queue[time].emplace_back(std::make_shared<ScheduledTask>(std::move(action)));
 }
-void TimeScheduleManager::Dispose() {
-  _timeSubscription.end();
-  _queue.clear();
-}
 void TimeScheduleManager::HandleTime(int time) {
   _time = time;
   while (!_queue.empty() && _queue.begin()->first <= time)

@@ -13,7 +13,6 @@ class TimeScheduleManager {
   // that has passed runs when the clock moves next, or still in this pass when a callback asks for it.
   std::shared_ptr<IScheduledTask> Schedule(int time, std::function<void()> action);
   int Time() const { return _time; }
-  void Dispose();  // nothing runs afterwards
 
  private:
   using Tasks = std::vector<std::shared_ptr<ScheduledTask>>;

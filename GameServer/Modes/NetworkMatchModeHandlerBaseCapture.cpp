@@ -83,8 +83,6 @@ std::optional<int> NetworkMatchModeHandlerBaseCapture::LastTeamStanding() const 
   return last;
 }
 std::optional<int> NetworkMatchModeHandlerBaseCapture::TeamInFront() const {
-  if (const auto last = LastTeamStanding())
-    return last;
   using Standing = std::tuple<int, int, std::ptrdiff_t>;
   std::optional<Standing> best;
   std::optional<int> leader;

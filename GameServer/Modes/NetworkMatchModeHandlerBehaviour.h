@@ -32,10 +32,11 @@ class NetworkMatchModeHandlerBehaviour : public NetworkBehaviourExt, public IMat
   // By teams, unless a mode knows none.
   void SetTankSpawnPositions(const std::vector<NetworkTank*>& tanks, NetworkRoom& room) override;
   Point GetSpawnPosition(NetworkTank& tank) override;
+  bool HasRoom() const { return static_cast<bool>(_room); }  // from `Init` on
 
  protected:
   static constexpr float kRespawnSeconds = 3;
-  NetworkRoom& room() const { return *_room; }  // from `Init` on
+  NetworkRoom& room() const { return *_room; }
   void SetRoom(NetworkRoom& room) { _room = &room; }
 
   // ---- what all modes share

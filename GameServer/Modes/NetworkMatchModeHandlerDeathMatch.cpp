@@ -46,15 +46,15 @@ void NetworkMatchModeHandlerDeathMatch::OnCountdownTimer() {
     return;
   logic.StartTimer();
   logic.SetGameSubStatus(RoomGameSubStatus::AdditionalTime);
-  logic.untilComplete() += SurvivalPeriodAsync();
+  logic.untilComplete() += SurvivalPeriodAsync(survivalTimings);
 }
-eng::Task<> NetworkMatchModeHandlerDeathMatch::SurvivalPeriodAsync() {
-  if (survivalTimings.empty())
+eng::Task<> NetworkMatchModeHandlerDeathMatch::SurvivalPeriodAsync(std::vector<SurvivalHitRange> timings) {
+  if (timings.empty())
     co_return;
   float lastHit = 0;
-  SurvivalHitAllTanks(survivalTimings[0].countDamage);
+  SurvivalHitAllTanks(timings[0].countDamage);
   for (;; co_await eng::nextFrame())
-    for (const SurvivalHitRange& range : std::vector(survivalTimings)) {
+    for (const SurvivalHitRange& range : timings) {
       const float time = room().Logic().CurrentTime();
       if (range.startStopHit.IsInRange(time) && time - lastHit > static_cast<float>(range.everySeconds)) {
         lastHit = time;

@@ -16,7 +16,7 @@ class NetworkMatchModeHandlerDeathMatch : public NetworkMatchModeHandlerBehaviou
 
  private:
   void SetTankPositionInRating(NetworkTank& source);
-  eng::Task<> SurvivalPeriodAsync();
+  eng::Task<> SurvivalPeriodAsync(std::vector<SurvivalHitRange> timings);
   void SurvivalHitAllTanks(int damage);
   std::vector<SurvivalHitRange> survivalTimings;
 };

@@ -78,8 +78,8 @@ NetworkBonusContainer* NetworkRoomBonusManager::createAt(const Kind& kind, Point
   container.SetPayload(&bonus);
   container.createdAt = eng::netTime();
   container.expiredAt = container.createdAt() + kind.showTimeInMap;
-  _containers.push_back(&container);
   room->SpawnObject(container);  // a tank that stands there takes it at once
+  _containers[container.netId()] = &container;
   return &container;
 }
 void NetworkRoomBonusManager::met(const NetworkRoomObject::Collision& collision) {
@@ -106,10 +106,12 @@ void NetworkRoomBonusManager::AddBonus(NetworkTank& tank, NetworkTankBonus& bonu
   room->RecordEvent(RoomEventData::TakeBonus{tank.PlayerId(), bonus.BonusType()});
   bonus.whileHeld().on(bonus.onStopBonus, [this](const NetworkTankBonus::Self_& b) { OnStopBonus(*b); });
   tank.TankBonuses().AddBonus(bonus);
-  if (thisUse && !bonus.Started())  // it had nothing to do and has stopped before it was held
-    return OnStopBonus(bonus);
   tank.TankBonuses().ClientPlaySoundTakeBonus();
-  if (thisUse && bonus.BonusActivationType() == BonusActivationType::Auto)
+  if (!thisUse)
+    return;
+  if (!bonus.Started())  // it had nothing to do and has stopped before it was held
+    OnStopBonus(bonus);
+  else if (bonus.BonusActivationType() == BonusActivationType::Auto)
     bonus.ActivateBonus();
 }
 void NetworkRoomBonusManager::OnStopBonus(NetworkTankBonus& bonus) {
@@ -128,19 +130,25 @@ void NetworkRoomBonusManager::update() {
   if (!isServer() || (_containers.empty() && _removeList.empty()))
     return;
   const double now = eng::netTime();
-  for (auto& ref : std::vector(_containers))
-    if (NetworkBonusContainer* container = ref.get(); container && now >= container->expiredAt()) {
-      container->Expired();
-      _removeList.push_back(container);
-    }
-  for (auto& ref : std::exchange(_removeList, {}))
-    if (NetworkBonusContainer* container = ref.get())
+  std::vector<eng::Ref<NetworkBonusContainer>> expired;
+  for (auto& [id, container] : _containers)
+    if (container && now >= container->expiredAt())
+      expired.push_back(container);
+  for (auto& container : expired) {
+    container->Expired();
+    _removeList.push_back(container);
+  }
+  for (auto& container : std::exchange(_removeList, {}))
+    if (container)
       destroy(*container);
-  if (std::erase_if(_containers, [](auto& ref) { return !ref; }))
-    eng::logWarning("NetworkBonusContainer was unexpectedly destroyed");
+  std::erase_if(_containers, [](auto& entry) {
+    if (!entry.second)
+      eng::logWarning("NetworkBonusContainer with netId={} was unexpectedly destroyed", entry.first);
+    return !entry.second;
+  });
 }
 void NetworkRoomBonusManager::destroy(NetworkBonusContainer& container) {
-  if (!std::erase(_containers, eng::Ref(&container)))
+  if (!_containers.erase(container.netId()))
     return;
   if (NetworkTankBonus* bonus = container.payload())
     release(*bonus);
@@ -152,8 +160,8 @@ void NetworkRoomBonusManager::destroy(NetworkBonusContainer& container) {
 void NetworkRoomBonusManager::RemoveAllContainers() {
   if (!IsServerActive("NetworkRoomBonusManager.RemoveAllContainers"))
     return;
-  for (auto& ref : std::vector(_containers))
-    if (NetworkBonusContainer* container = ref.get())
+  for (auto& [id, container] : std::map(_containers))
+    if (container)
       destroy(*container);
   _removeList.clear();
 }

@@ -30,15 +30,20 @@ void NetworkRoomLogic::forAllTanks(F call) const {
 // ---- status
 void NetworkRoomLogic::OnRoomStatusChanged(const Status&, const Status& status) { onRoomStatusChanged = status; }
 void NetworkRoomLogic::OnCurrentTimeChanged(const float&, const float& time) { onCurrentTimeChanged(time); }
-void NetworkRoomLogic::SetRoomStatus(Status status) {
-  if (status == Status::CompleteGame)
-    return CompeteGame();
+void NetworkRoomLogic::enter(Status status) {
   _roomStatus = status;
   onRoomStatusChanged = status;  // also where no client runs
+}
+void NetworkRoomLogic::SetRoomStatus(Status status) {
+  if (IsComplete())
+    return;
+  if (status == Status::CompleteGame)
+    return CompeteGame();
+  enter(status);
   if (status == Status::PreGameWaiting)
     _untilComplete += preGameWaiting();
   else if (status == Status::MainGamePeriod)
-    _untilComplete += mainPeriod();
+    beginMainPeriod();
 }
 eng::Task<> NetworkRoomLogic::preGameWaiting() {
   forAllTanks([](NetworkTank& tank) {
@@ -62,18 +67,16 @@ eng::Task<> NetworkRoomLogic::invulnerability(float seconds) {
     tank.TankRenderer().StopPlayInvincibility();
   });
 }
-eng::Task<> NetworkRoomLogic::mainPeriod() {
+void NetworkRoomLogic::beginMainPeriod() {
   _gameStarted = true;
   _gameStartTime = now();
   onGameStarted(true);
   StartCountdownTimer(RoomTimings().mainGameTimer);
-  co_return;
 }
 void NetworkRoomLogic::CompeteGame() {
   if (IsComplete())
     return;
-  _roomStatus = Status::CompleteGame;
-  onRoomStatusChanged = Status::CompleteGame;
+  enter(Status::CompleteGame);
   _timer.cancel();
   _untilComplete.cancel();
   forAllTanks([](NetworkTank& tank) {
@@ -88,11 +91,19 @@ const GameServer::RoomTimings& NetworkRoomLogic::RoomTimings() const {
   static const GameServer::RoomTimings usual;
   return _roomCreateData.RoomTimings ? *_roomCreateData.RoomTimings : usual;
 }
+void NetworkRoomLogic::StartCountdownTimer(float seconds) {
+  _timer.cancel();
+  if (eng::Task<> countdown = countDown(seconds); countdown.running())  // else the mode may have started another one
+    _timer = untilDestroyed(std::move(countdown));
+}
 eng::Task<> NetworkRoomLogic::countDown(float seconds) {
   for (_currentTime = seconds; _currentTime() > 0; _currentTime -= frameTime())
     co_await eng::nextFrame();
-  if (_roomStatus() == Status::MainGamePeriod && room->MatchModeHandler())
-    room->MatchModeHandler()->OnCountdownTimer();
+  if (_roomStatus() != Status::MainGamePeriod)
+    co_return;
+  while (!room->modeModeHandlerBehaviour()->HasRoom())  // this room is still being made
+    co_await eng::nextFrame();
+  room->MatchModeHandler()->OnCountdownTimer();
 }
 eng::Task<> NetworkRoomLogic::countUp() {
   for (_currentTime = 0;; _currentTime += frameTime())

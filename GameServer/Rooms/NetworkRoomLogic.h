@@ -11,7 +11,7 @@ class NetworkRoomLogic : public eng::NetComponent {
  public:
   // ---- status
   GameServer::RoomStatus RoomStatus() const { return _roomStatus(); }
-  void SetRoomStatus(GameServer::RoomStatus status);
+  void SetRoomStatus(GameServer::RoomStatus status);  // nothing once the match is complete
   bool IsComplete() const { return _roomStatus() == GameServer::RoomStatus::CompleteGame; }
   eng::Owned<eng::PropertyView<GameServer::RoomStatus>, NetworkRoomLogic> onRoomStatusChanged;  // in every process
   eng::Sync<RoomGameSubStatus> GameSubStatus;
@@ -28,7 +28,7 @@ class NetworkRoomLogic : public eng::NetComponent {
   const GameServer::RoomTimings& RoomTimings() const;
   // Each replaces the one before and ends with the match. A countdown of the main period tells the match mode at its
   // end.
-  void StartCountdownTimer(float seconds) { _timer = untilDestroyed(countDown(seconds)); }
+  void StartCountdownTimer(float seconds);
   void StartTimer() { _timer = untilDestroyed(countUp()); }
   // Routines of a match mode: they end with the match.
   eng::Tasks& untilComplete() { return _untilComplete; }
@@ -53,11 +53,12 @@ class NetworkRoomLogic : public eng::NetComponent {
   void destroyed() override;
 
  private:
+  void enter(GameServer::RoomStatus status);
   eng::Task<> countDown(float seconds);
   eng::Task<> countUp();
   eng::Task<> preGameWaiting();
   eng::Task<> invulnerability(float seconds);
-  eng::Task<> mainPeriod();
+  void beginMainPeriod();
   void OnRoomStatusChanged(const GameServer::RoomStatus& before, const GameServer::RoomStatus& now);
   void OnCurrentTimeChanged(const float& before, const float& now);
   template <class F>

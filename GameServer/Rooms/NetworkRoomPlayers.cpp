@@ -1,5 +1,5 @@
 // The players of a NetworkRoomLogic: their tanks, connections and results.
-#include <algorithm>
+#include <ranges>
 #include "Engine/Scene/Engine.h"
 #include "GameServer.Records/MatchMessages.h"
 #include "GameServer/Ai/TankAIManager.h"
@@ -47,8 +47,10 @@ NetworkTank& NetworkRoomLogic::createTank(const PlayerData& data) {
   return tank;
 }
 RoomPlayer* NetworkRoomLogic::GetRoomPlayer(std::string_view playerId) {
-  const auto it = std::ranges::find_if(_playerInRoom, [&](auto& p) { return p->PlayerData.playerId == playerId; });
-  return it == _playerInRoom.end() ? nullptr : it->get();
+  for (auto& player : _playerInRoom | std::views::reverse)  // of two with one id the later one counts
+    if (player->PlayerData.playerId == playerId)
+      return player.get();
+  return nullptr;
 }
 RoomPlayer* NetworkRoomLogic::TryGetRoomPlayerByConnection(std::uint32_t connection) {
   const auto it = _connectionToRoomPlayer.find(connection);

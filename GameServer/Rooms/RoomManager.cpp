@@ -54,13 +54,14 @@ void RoomManager::HandleClientAuth(const eng::NetConnectionRef& from, const Clie
         fmt::format("Client network version {} not supported. supported version {}", request.version, version));
   const std::string playerId = request.playerId.value_or("");
   const auto bound = _bindConnectionToRoomId.find(from->number());
-  if (bound != _bindConnectionToRoomId.end() && GetRoom(bound->second.roomId))
-    return SendClientAuthResponse(from, bound->second.playerId == playerId ? 0 : 2);
-  NetworkRoom* room = FindRoomByPlayerId(playerId);
+  const bool isAnother = bound != _bindConnectionToRoomId.end() && bound->second.playerId != playerId;
+  NetworkRoom* room = isAnother ? nullptr : FindRoomByPlayerId(playerId);
   const RoomPlayer* player = room ? room->GetRoomPlayer(playerId) : nullptr;
   if (!player || player->PlayerData.bot)
     return SendClientAuthResponse(from, 2);
   SendClientAuthResponse(from, 0);
+  if (player->networkConnection == from)
+    return;  // it has the tank already
   room->BindPlayerToConnection(from, playerId);
   _bindConnectionToRoomId[from->number()] = {room->roomId(), playerId};
 }
@@ -145,7 +146,12 @@ void RoomManager::build(NetworkRoom& room, const RoomCreateData& request) {
 void RoomManager::createTileMap(NetworkRoom& room, const std::string& mapName) {
   NetworkTileMap& map = eng::the<TileMapManager>().Get();
   map.mapName = mapName;
-  TileMapManager::CreateMap(map, mapName);
+  try {
+    TileMapManager::CreateMap(map, mapName);
+  } catch (...) {
+    map.Release();
+    throw;
+  }
   map.object().setParent(room.object());
   room.SpawnToServer(map.object());
   room.SetTileMap(&map);
