@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 #include "Engine/Draw/Camera.h"
+#include "GameServer/Modes/NetworkBaseRoomObject.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Rooms/RoomBombManager.h"
 #include "GameServer/Tanks/NetworkTankRenderer.h"
+#include "GameServer/Visuals/BaseRender.h"
 #include "Tests/Menu.Runtime/Match/Field/FieldWorld.h"
 
 namespace Quarnel::Menu {
@@ -78,6 +80,27 @@ TEST(FieldPictureTest, AFightWithAllItsEffects) {
     return picture->row(720 - static_cast<int>(own.y + y))[static_cast<int>(own.x + x)] & 0xffffff;
   };
   EXPECT_EQ(at(27, 0), 0xffb629u);  // the ring of the own tank
+}
+
+TEST(FieldPictureTest, BasesShowWhatIsLeftOfThem) {
+  FieldWorld world;
+  world.playOn("Team_01");
+  for (int i = 0; i < 3; ++i)
+    world.invite(i ? std::to_string(i) : "me", i + 1);
+  world.request.modeType = GameServer::MatchModeType::BaseCapture;
+  world.start();
+  auto& me = world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
+  world.run(0.5);
+  for (auto* base : world.server->engine.root().allBelow<GameServer::NetworkBaseRoomObject>(false))
+    base->countBaseLive = base->teamId() == 2 ? 3 : base->teamId() == 3 ? 0 : 4;
+  world.run(0.3);
+  FieldWorld::save(me, "bases");
+  std::set<std::string> seen;
+  for (auto* base : me.engine.root().allBelow<GameServer::BaseRender>(false))
+    seen.insert(base->object().find("Picture")->get<eng::SpriteRenderer>()->sprite->picture);
+  EXPECT_EQ(seen, (std::set<std::string>{"base-1", "base-damaged-2", "base-destroyed-3"}));
+  EXPECT_EQ(me.errors, "");
 }
 
 TEST(FieldPictureTest, MapsOfOtherSizes) {
