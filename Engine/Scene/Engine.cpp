@@ -292,34 +292,55 @@ bool Engine::isReusable(const SceneObject& instance) const {
 }
 
 // ---- the end of objects
+bool SceneObject::ends() const {
+  const SceneObject* o = this;
+  while (o && !o->dying_)
+    o = o->parent_;
+  return o;
+}
 void Engine::destroyMarked() {
   while (!dying_.empty()) {
     std::vector<Object*> roots = std::exchange(dying_, {});
     std::erase_if(roots, [](Object* o) {  // what goes with something above it
       auto* component = dynamic_cast<Component*>(o);
       const SceneObject* above = component ? component->object_ : static_cast<SceneObject*>(o)->parent_;
-      while (above && !above->dying_)
-        above = above->parent_;
-      return above || !o->alive();
+      return !o->alive() || (above && above->ends());
     });
     end(roots);
   }
 }
 void Engine::end(const std::vector<Object*>& roots) {
-  std::vector<Object*> all;
+  std::vector<Object*> all;  // each object before its components
   for (Object* root : roots)
     if (auto* object = dynamic_cast<SceneObject*>(root))
       forAll(*object, [&](Object& o) { all.push_back(&o); });
     else
       all.push_back(root);
-
   const auto components = [&](auto call) {
     for (Object* o : all)
       if (auto* c = dynamic_cast<Component*>(o))
         call(*c);
   };
-  components([&](Component& c) { setRunning(c, false); });
-  components([&](Component& c) { guarded(c, "destroyed", [&] { c.destroyed(); }); });
+
+  // A hook may take an object away from what ends, back into its pool for instance: that lives on.
+  components([&](Component& c) {
+    if (c.removed_ || c.object_->ends())
+      setRunning(c, false);
+  });
+  bool withObject = false;
+  std::erase_if(all, [&](Object* o) {
+    if (!o->alive())  // a hook has destroyed it at once
+      return true;
+    auto* c = dynamic_cast<Component*>(o);
+    if (!c)
+      withObject = static_cast<SceneObject*>(o)->ends();
+    const bool ends = withObject || (c && c->removed_);
+    if (c && ends)
+      guarded(*c, "destroyed", [&] { c->destroyed(); });
+    else if (c)
+      c->object_->refreshComponent(*c);
+    return !ends;
+  });
   for (Object* o : all)
     o->slot_->alive = false;
   components([&](Component& c) {
@@ -334,11 +355,21 @@ void Engine::end(const std::vector<Object*>& roots) {
         break;
       }
   });
-  for (Object* root : roots)
-    if (auto* object = dynamic_cast<SceneObject*>(root))
-      object->leave();
-  for (Object* o : all)
+  for (Object* o : all) {
     dead_.push_back({o, clock.realTime + quarantine, clock.frame});
+    auto* object = dynamic_cast<SceneObject*>(o);
+    if (!object)
+      continue;
+    if (object->parent_ && object->parent_->alive())
+      object->leave();
+    for (SceneObject *child = object->firstChild_, *next = nullptr; child; child = next) {
+      next = child->next_;
+      if (child->alive()) {  // a hook has made it, or put it here
+        child->leave();
+        child->destroy();
+      }
+    }
+  }
 }
 void Engine::freeDead() {
   for (std::size_t n = dead_.size(); n > 0; --n) {

@@ -108,6 +108,7 @@ class SceneObject final : public Object {
     for (SceneObject* c = firstChild_; c; c = c->next_)
       c->collect(all, inactiveToo);
   }
+  bool ends() const;  // it, or something above it, is being destroyed
   void enter(SceneObject& parent, SceneObject* before);
   void leave();
   void refresh();  // tells the components whether they are active

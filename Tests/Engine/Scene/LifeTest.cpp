@@ -59,6 +59,24 @@ class Waiting : public eng::Component {
 };
 CLASS(Waiting, eng::Component, "Test.Waiting") {}
 
+class Rescuing : public eng::Component {
+  DESCRIBED(Rescuing)
+  eng::Ref<eng::SceneObject> from, to;
+  bool early = false;  // when it becomes inactive
+
+ protected:
+  void becameInactive() override { early ? rescue() : void(); }
+  void destroyed() override { early ? void() : rescue(); }
+
+ private:
+  void rescue() {
+    from->firstChild()->setParent(*to);
+    eng::Engine::current().makeEmpty("late", &object()).add<Noting>().word = "late";
+    from->destroyAtOnce();
+  }
+};
+CLASS(Rescuing, eng::Component, "Test.Rescuing") {}
+
 struct LifeTest : SceneTest {
   LifeTest() { seen.clear(); }
   std::string take() { return std::exchange(seen, {}); }
@@ -85,6 +103,28 @@ TEST_F(LifeTest, hooksRunInTheirOrder) {
   EXPECT_EQ(child->name, "");  // still readable
   engine.step(31);
   EXPECT_THROW((void)child->name, std::logic_error);
+}
+TEST_F(LifeTest, whatAHookTakesAwayFromTheDyingLivesOn) {
+  write("a.xml", "<object><Rescuing/><object name='from'><object><Noting word='k'/></object></object></object>");
+  for (const bool early : {true, false}) {
+    eng::Engine engine(library());
+    eng::Context::Scope scope(engine);
+    auto &a = engine.make("a.xml"), &pool = engine.makeEmpty("pool");
+    auto& rescuing = *a.get<Rescuing>();
+    rescuing.from = a.find("from");
+    rescuing.to = &pool;
+    rescuing.early = early;
+    engine.step(0.1);
+    take();
+    a.destroy();
+    engine.step(0.1);
+    EXPECT_EQ(take(), early ? "ku kl ?c ?a latei lated " : "ku kl ki ?c ?a ka latei lated ");
+    engine.step(31);
+    engine.step(0.1);
+    EXPECT_EQ(take(), "ku kl ku kl ");
+    ASSERT_EQ(pool.children().size(), 1u);
+    EXPECT_TRUE(pool.firstChild()->alive());
+  }
 }
 TEST_F(LifeTest, whatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
   write("a.xml", "<object><Noting word='a' replaces='yes'/></object>");
