@@ -74,13 +74,15 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
   co_return true;
 }
 Task<> AuthorizationSystem::RefreshInTimeAsync() {
-  while (_refreshToken) {
+  for (;;) {
     const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
     const double pause = _refreshedAt + betweenRefreshes - eng::Context::current().clock.realTime;
     const Seconds delay = std::max(due, Seconds(pause));
-    eng::logInfo("AM: delay={:%T}", std::chrono::round<std::chrono::seconds>(delay));
+    eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(delay));
     if (delay.count() > 0)
       co_await eng::realDelay(delay.count());
+    if (!_refreshToken)
+      co_return;
     while (!co_await TryRefreshTokenAsync())
       co_await eng::realDelay(betweenRefreshes);
   }
@@ -101,8 +103,9 @@ Task<> AuthorizationSystem::RefreshTokenAsync() {
   return _refreshing;
 }
 Task<> AuthorizationSystem::SendRefreshTokenAsync() {
-  const auto reply =
-      co_await Backend().Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
+  const auto request =
+      Backend().Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
+  const auto reply = co_await request;  // which is still held here: this ends at once when it is cancelled
   _refreshedAt = eng::Context::current().clock.realTime;
   ApplyAccessRefreshToken(*reply, reply->RefreshToken ? reply->RefreshToken : _refreshToken);
 }

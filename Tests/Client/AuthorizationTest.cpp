@@ -106,6 +106,18 @@ TEST_F(AuthorizationTest, theTokensOfAnotherAccountAreNotOverwrittenByALateRefre
   backend.Answer("RefreshToken", Tokens(7));
   EXPECT_EQ(Stored("access_token"), "access-1");
 }
+TEST_F(AuthorizationTest, aRequestThatHangsHindersNobodyAfterIt) {
+  Store("access-1", "refresh-1", -5);
+  const Task<bool> start = authorization().AuthorizeAsync();
+  authorization().Logout();
+  EXPECT_EQ(*start.state()->value, false);
+  SignIn(300);
+  EXPECT_EQ(Asked("RefreshToken"), 2);
+  backend.Answer("RefreshToken", Tokens(7));  // of the one who signed out
+  EXPECT_TRUE(authorization().Authorized());
+  backend.Answer("RefreshToken", Tokens(2));
+  EXPECT_EQ(Stored("access_token"), "access-2");
+}
 TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
   const Task<> refused = authorization().AcceptAuthCodeAsync("code");
   backend.Fail<AccessRefreshToken>("AcceptAuthCode code");
