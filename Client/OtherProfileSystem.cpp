@@ -1,17 +1,18 @@
 #include "Client/OtherProfileSystem.h"
 
 namespace Quarnel::Client {
-static Reply<UserProfileDto> OrNone(Reply<UserProfileDto> profile) {
+template <class Ask>
+static Reply<UserProfileDto> OrNone(Ask ask) {
   try {
-    co_return co_await std::move(profile);
+    co_return co_await ask();
   } catch (...) {
     co_return nullptr;
   }
 }
 Reply<UserProfileDto> OtherProfileSystem::GetProfileAsync(std::string userUniqueId) {
-  return OrNone(Backend().Game().GetUserProfileAsync(userUniqueId));
+  return OrNone([=] { return Backend().Game().GetUserProfileAsync(userUniqueId); });
 }
 Reply<UserProfileDto> OtherProfileSystem::FindProfileAsync(std::string query) {
-  return OrNone(Backend().Game().GetUserProfileByQueryAsync(query));
+  return OrNone([=] { return Backend().Game().GetUserProfileByQueryAsync(query); });
 }
 }  // namespace Quarnel::Client

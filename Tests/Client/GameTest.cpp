@@ -5,6 +5,7 @@
 #include "Client/GarageSystem.h"
 #include "Client/HttpGameClientProvider.h"
 #include "Client/MatchmakingSystem.h"
+#include "Client/OtherProfileSystem.h"
 #include "Client/ServerRegionSystem.h"
 #include "Client/UserEventSystem.h"
 #include "Engine/Application/ApplicationServices.h"
@@ -65,6 +66,8 @@ TEST_F(GameTest, withoutAnyServerAPlayerFindsAMatch) {
   EXPECT_EQ(garage.GetTank("1")->Durability, 0);
   EXPECT_EQ(garage.GetTank("4")->Image->Small, "resources://images/tanks/generated/rare/103000/small.png");
   EXPECT_EQ(garage.GetTank("4")->Deposit, 5'040'000'000);
+
+  EXPECT_FALSE(*Game::Get<OtherProfileSystem>()->GetProfileAsync("x").state()->value);
 
   garage.UseBoosterAsync(BoosterType::Slowdown, "2").forget();
   engine.step(1.1);
