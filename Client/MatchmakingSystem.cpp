@@ -12,9 +12,8 @@ void MatchmakingSystem::Clear() {
   _acceptRequestId = "";
   State = nullptr;
 }
-Task<> MatchmakingSystem::RefreshAsync() { SetState(co_await GetInfoAsync()); }
-Reply<MatchmakingStateDto> MatchmakingSystem::GetInfoAsync() {
-  return Fresh([] { return Backend().Game().MatchmakingInfoAsync(); });
+Task<> MatchmakingSystem::RefreshAsync() {
+  SetState(co_await Fresh([] { return Backend().Game().MatchmakingInfoAsync(); }));
 }
 void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
   State = state;
@@ -44,9 +43,9 @@ Task<> MatchmakingSystem::SearchAsync(std::string tankId, std::string matchType,
 }
 Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
   const int before = Changes();
-  auto state = co_await Backend().Game().MatchmakingSearchAsync(request);
-  if (Changes() != before)  // events have overtaken the reply
-    state = co_await GetInfoAsync();
+  const auto state = co_await Backend().Game().MatchmakingSearchAsync(request);
+  if (Changes() != before)
+    co_return Refresh();  // events have overtaken the reply
   Changed();
   SetState(state);
 }

@@ -116,9 +116,8 @@ TEST_F(MatchmakingTest, oldRepliesDontOverwriteNewerStates) {
   Tell({.State = PrepareGame});
   backend.Answer("MatchmakingSearch", Of(Search));
   EXPECT_EQ(State(), PrepareGame);
-  EXPECT_TRUE(next.running());
-  backend.Answer("MatchmakingInfo", Of(PrepareGame));
   EXPECT_FALSE(next.running());
+  EXPECT_TRUE(Asked("MatchmakingInfo"));
 }
 TEST_F(MatchmakingTest, signingOutForgetsTheSearch) {
   Load(Search);
