@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/UserEventSystem.h"
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 void DataSystem::OnInit() {
@@ -29,5 +30,9 @@ void DataSystem::OnInit() {
 void DataSystem::Refresh() {
   fetches.clear();
   reload_ = RefreshAsync();
+}
+Task<> DataSystem::RefreshSoonAsync() {
+  co_await eng::realDelay(5);
+  Refresh();
 }
 }  // namespace Quarnel::Client

@@ -18,6 +18,7 @@ class DataSystem : public AbstractSystem {
   void Refresh();  // in place of a reload that is running
 
   // The reply to `ask()`, which is repeated when the data has changed meanwhile: the reply may be older than that.
+  // Where something changes all the time an older one has to do, until the next reload, which follows soon.
   template <class Ask>
   std::invoke_result_t<Ask> Fresh(Ask ask);
   void Changed() { ++changes_; }  // by something else than an event
@@ -26,6 +27,7 @@ class DataSystem : public AbstractSystem {
   std::map<std::string, eng::Latest> fetches;  // that events have started, by what they fetch
 
  private:
+  Task<> RefreshSoonAsync();
   const std::vector<UserEventType> follows_;
   const WhenCut whenCut_;
   int changes_ = 0;
@@ -34,11 +36,15 @@ class DataSystem : public AbstractSystem {
 
 template <class Ask>
 std::invoke_result_t<Ask> DataSystem::Fresh(Ask ask) {
-  for (;;) {
+  for (int tries = 1;; ++tries) {
     const int before = changes_;
     auto reply = co_await ask();
-    if (changes_ == before)
-      co_return reply;
+    const bool isOld = changes_ != before;
+    if (isOld && tries < 5)
+      continue;
+    if (isOld)
+      fetches["all"] = RefreshSoonAsync();
+    co_return reply;
   }
 }
 }  // namespace Quarnel::Client

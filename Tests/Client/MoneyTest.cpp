@@ -87,5 +87,24 @@ TEST_F(MoneyTest, theStoreSellsWhatItLists) {
   authorization().Logout();
   EXPECT_EQ(store.Tanks.size(), 2u);
 }
+TEST_F(MoneyTest, aStoreInWhichPeopleBuyAllTheTimeIsShownToo) {
+  Connect();
+  const auto answer = [&](int minted) {
+    backend.Answer("UserGetStoreList",
+                   StoreItemListDto{.Tanks = {{StoreTankItemDto{.Id = 1, .MintedCurrent = minted}}}});
+  };
+  int replies = 0;
+  for (; Asked("UserGetStoreList"); ++replies) {
+    ASSERT_LT(replies, 10);
+    Receive(UserEventType::Store, UserEventDataStore{.Id = 1, .MintedCurrent = 9});  // overtakes the reply
+    answer(8);
+  }
+  EXPECT_EQ(store.Tanks.size(), 1u);
+  Step(5.1);
+  answer(9);
+  EXPECT_EQ(store.Tanks[0]->MintedCurrent, 9);
+  Step(60);
+  EXPECT_FALSE(Asked("UserGetStoreList"));
+}
 }  // namespace
 }  // namespace Quarnel::Client
