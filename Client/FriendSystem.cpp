@@ -39,13 +39,8 @@ void FriendSystem::OnEventFriend(const UserEventDataFriend& event) {
   OnFriendEvent(event);
 }
 void FriendSystem::OnEventOtherProfile(const UserEventDataOtherProfile& event) {
-  const auto known = event.UniqueId ? Relationships[*event.UniqueId] : nullptr;
-  if (!known)
-    return;
-  RelationshipDto changed = *known;
-  changed.User = Merge(*known->User, event);
-  if (changed != *known)
-    Relationships.put(*event.UniqueId, std::move(changed));
+  if (const auto changed = ChangedItem(Relationships, event))
+    Relationships.put(*event.UniqueId, changed);
 }
 
 Task<> FriendSystem::SendInviteAsync(std::string userUniqueId) {

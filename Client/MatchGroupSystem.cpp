@@ -110,17 +110,10 @@ void MatchGroupSystem::AddAnswer(List<Text> UserGroupMatchOfferDto::* answers, c
   GroupMatchMatchOffer = std::move(offer);
 }
 void MatchGroupSystem::OnEvent(const UserEventDataOtherProfile& event) {
-  const auto follow = [&](auto& records) {
-    const auto known = event.UniqueId ? records[*event.UniqueId] : nullptr;
-    if (!known)
-      return;
-    auto changed = *known;  // with the time from which an invitation counts down
-    changed.User = Merge(*known->User, event);
-    if (changed != *known)
-      records.put(*event.UniqueId, std::move(changed));
-  };
-  follow(GroupInvites);
-  follow(GroupMembers);
+  if (const auto changed = ChangedItem(GroupInvites, event))
+    GroupInvites.put(*event.UniqueId, changed);
+  if (const auto changed = ChangedItem(GroupMembers, event))
+    GroupMembers.put(*event.UniqueId, changed);
 }
 
 // ---- what the player asks for

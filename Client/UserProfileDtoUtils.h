@@ -10,6 +10,18 @@ UserProfileDto Merge(UserProfileDto profile, const UserEventDataOtherProfile& ev
 // The id of the player of whom a relationship, a member or an invitation tells; none when it lacks.
 Text IdOf(const auto& item) { return item.User ? item.User->UniqueId : Text(); }
 
+// The list's item of the player whom the event is about, changed by it; none when it changes nothing.
+template <class Item>
+Shared<Item> ChangedItem(const eng::DictionaryView<std::string, Shared<Item>>& list,
+                         const UserEventDataOtherProfile& event) {
+  const auto known = event.UniqueId ? list[*event.UniqueId] : nullptr;
+  if (!known)
+    return nullptr;
+  Item changed = *known;  // with the time from which an invitation counts down
+  changed.User = Merge(*known->User, event);
+  return changed == *known ? nullptr : Shared(std::move(changed));
+}
+
 // All items of a list that comes in pages: `ask(page, size)` requests one.
 template <class Item, class Ask>
 Task<std::vector<Item>> ReadPages(Ask ask) {
