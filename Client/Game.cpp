@@ -53,8 +53,8 @@ void Game::Init(std::unique_ptr<IGameClient> client) {
   RegisterSystem(std::make_unique<MatchGroupSystem>());
   RegisterSystem(std::make_unique<UserNotificationSystem>());
   RegisterSystem(std::make_unique<ServerRegionSystem>());
-  for (AbstractSystem* system : systems_)
-    system->OnInit();
+  for (std::size_t i = 0; i < systems_.size(); ++i)  // one may register another
+    systems_[i]->OnInit();
   systems_.clear();
   inited_ = true;
   on(eng::the<eng::ApplicationServices>().quitting, [] { Get<UserEventSystem>()->Dispose(); });

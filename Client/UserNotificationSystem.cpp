@@ -31,10 +31,12 @@ void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
     Notifications.clear();
 }
 void UserNotificationSystem::DeleteById(std::int64_t id) {
+  Changed();
   Notifications.remove(id);
   Backend().Game().DeleteUserNotificationByIdAsync(id).forget();
 }
 void UserNotificationSystem::DeleteAll() {
+  Changed();
   Notifications.clear();
   Backend().Game().DeleteAllUserNotificationsAsync().forget();
 }
