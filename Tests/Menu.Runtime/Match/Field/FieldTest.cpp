@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include "Engine/Ui/Layout.h"
-#include "GameServer/Tanks/NetworkTankRenderer.h"
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include "GameServer/Visuals/AnimationHitRocketFromSky.h"
 #include "Menu.Runtime/Match/Field/BonusContainerView.h"
 #include "Menu.Runtime/Match/Field/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Field/DarknessManagerView.h"
@@ -172,6 +173,44 @@ TEST_F(FieldTest, DamageRisesAsANumberIfThePlayerLikes) {
   EXPECT_EQ(seen<GameDamagePopupView>().size(), 0u);
   me->in([] { GlobalSettings::Instance().ShowDamage = false; });
   EXPECT_EQ(hurt(), 0u);
+}
+TEST_F(FieldTest, ARocketHitsTheSpotThatItWasSentTo) {
+  start("Map_01");
+  me->in([&] {
+    auto& engine = me->engine;
+    eng::SceneObject& moving = engine.makeEmpty("moving");
+    auto& rocket =
+        *engine.make("match/BattleView.xml#air-strike", &moving).get<GameServer::AnimationHitRocketFromSky>();
+    int hits = 0;
+    rocket.PlayAnimation([&] { ++hits; });
+    for (int i = 0; i < 30; ++i) {
+      moving.position = eng::Vec2{static_cast<float>(i), 0};
+      engine.step(0.05);
+      EXPECT_EQ(rocket.object().active(), hits == 0);
+      if (hits == 0)
+        EXPECT_EQ(rocket.object().worldPosition(), eng::Vec3());
+    }
+    EXPECT_EQ(hits, 1);
+  });
+}
+TEST_F(FieldTest, ABonusFliesToWhoeverTakesIt) {
+  start("Map_01");
+  auto& bonuses = world.room().RoomBonusManager();
+  const Point near = world.server->tank("me")->GridPoint();
+  bonuses.CreateBonusAt(GameServer::MapBonusType::Shield, {32, 32});
+  world.run(0.5);
+  ASSERT_EQ(seen<BonusContainerView>().size(), 1u);
+  const auto* view = seen<BonusContainerView>()[0];
+  EXPECT_EQ(view->object().scale, (eng::Vec2{1, 1}));
+  world.server->tank("me")->TeleportAt(Point{32, 32});
+  world.run(0.2);
+  EXPECT_TRUE(view->object().isBelow(me->own()->object()));
+  EXPECT_FALSE(view->BonusContainer());
+  world.run(0.7);
+  EXPECT_TRUE(seen<BonusContainerView>().empty());
+  bonuses.CreateBonusAt(GameServer::MapBonusType::Shield, near);
+  world.run(0.2);
+  EXPECT_EQ(seen<BonusContainerView>(), std::vector{const_cast<BonusContainerView*>(view)});  // from its pool
 }
 TEST_F(FieldTest, NothingIsLeftAfterAMatch) {
   start("Team_01");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 #include "Menu.Runtime/Match/Model/ClientBattleDataManager.h"
+#include "Menu.Runtime/Match/Model/PropertyChangedListeners.h"
 #include "Tests/GameServer/MatchWorld.h"
 
 namespace Quarnel::Menu {
@@ -71,5 +72,19 @@ TEST_F(BattleDataModelTest, ATankLeavesOnlyItsOwnPlace) {
     model().Reset();
     EXPECT_FALSE(model().LocalPlayer());
   });
+}
+
+TEST(PropertyChangedListenersTest, TellOnlyThoseWhoAskedForTheName) {
+  PropertyChangedListeners<int> listeners;
+  eng::Subscriptions following;
+  std::string heard;
+  listeners.Invoke("armour", 1);
+  listeners.AddListener(following, "armour",
+                        [&](const std::string& name, int value) { heard += name + std::to_string(value); });
+  listeners.Invoke("speed", 2);
+  listeners.Invoke("armour", 3);
+  following.clear();
+  listeners.Invoke("armour", 4);
+  EXPECT_EQ(heard, "armour3");
 }
 }  // namespace Quarnel::Menu

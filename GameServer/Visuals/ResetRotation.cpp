@@ -1,6 +1,6 @@
-#include "Menu.Runtime/Match/Field/ResetRotation.h"
+#include "GameServer/Visuals/ResetRotation.h"
 #include "Engine/Scene/Describe.h"
 
-namespace Quarnel::Menu {
+namespace Quarnel::GameServer {
 CLASS(ResetRotation, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ResetRotation") {}
-}  // namespace Quarnel::Menu
+}  // namespace Quarnel::GameServer
