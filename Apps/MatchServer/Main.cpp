@@ -5,6 +5,7 @@
 #include <random>
 #include <thread>
 #include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Hosting/GeneratedRoom.h"
 #include "GameServer/Hosting/RoomManagerServer.h"
@@ -17,9 +18,19 @@ static constexpr auto kHelp =
     "  --host=10.0.0.5      the address to listen at; all of this machine when left out\n"
     "  --kcp=7777 --ws=7778 the ports for reliable UDP and for websockets\n"
     "  --certificate=FILE --key=FILE   PEM files, for websockets over TLS\n\n"
-    "It opens one room:\n";
+    "It opens one room, and the next one when that has closed:\n";
 
 static volatile std::sig_atomic_t stopped = 0;
+
+static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
+  for (;;) {
+    RoomCreateData request = wanted.Request();
+    request.noWaitFirstPlayer = false;
+    co_await rooms.CreateRoom(std::move(request));
+    co_await eng::next(rooms.Rooms().EventRoomClose);
+    co_await eng::nextFrame();
+  }
+}
 
 static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
   using Time = std::chrono::steady_clock;
@@ -34,9 +45,14 @@ static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
   engine.changeScene("scenes/MatchServer.xml").forget();
   engine.step(0);
   engine.step(0);
+  if (!eng::the<eng::NetServer>().active())  // the log says why
+    throw std::runtime_error("The server could not start");
   auto& rooms = *engine.first<RoomManagerServer>();
-  rooms.CreateRoom(wanted.Request()).forget();
-  steps([] { return !stopped; });
+  const eng::Task<> open = keepOpen(rooms, wanted);
+  steps([&] { return !stopped && open.running(); });
+  if (!open.running())
+    throw std::runtime_error("The room could not be opened");
+  open.cancel();
 
   eng::logInfo("Closing all rooms");
   for (auto& [id, room] : std::vector(rooms.GetListRooms()))

@@ -41,22 +41,22 @@ void NetServer::start(std::shared_ptr<ServerTransport> transport) {
   if (active_)
     throw std::logic_error("the server runs already");
   completeNetClasses();
-  active_ = true;
+  if (transport) {
+    transport->connected = [this](std::uint32_t id) {
+      enter(std::make_shared<NetConnection>(id, transport_->clientAddress(id)));
+    };
+    transport->received = [this](std::uint32_t id, std::span<const std::uint8_t> packet, int) {
+      if (auto from = connection(id))
+        read(from, packet);
+    };
+    transport->disconnected = [this](std::uint32_t id) {
+      if (auto gone = connection(id))
+        leave(gone, ConnectionEnd::Left);
+    };
+    transport->start();
+  }
   transport_ = std::move(transport);
-  if (!transport_)
-    return;
-  transport_->connected = [this](std::uint32_t id) {
-    enter(std::make_shared<NetConnection>(id, transport_->clientAddress(id)));
-  };
-  transport_->received = [this](std::uint32_t id, std::span<const std::uint8_t> packet, int) {
-    if (auto from = connection(id))
-      read(from, packet);
-  };
-  transport_->disconnected = [this](std::uint32_t id) {
-    if (auto gone = connection(id))
-      leave(gone, ConnectionEnd::Left);
-  };
-  transport_->start();
+  active_ = true;
 }
 void NetServer::stop() {
   if (!active_)

@@ -1,3 +1,5 @@
+#include "Engine/Base/Text.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include "GameServer/Network/ClientAuthManager.h"
@@ -109,6 +111,22 @@ TEST(ConnectionTest, AClientFindsItsMatchOverEachTransport) {
     EXPECT_TRUE(player.drives()) << transport->address() << "\n" << server.log << player.log;
     EXPECT_EQ(player.first<ClientConnectionManager>().State().kind, ClientConnectionState::ConnectionEstablished);
   }
+}
+
+TEST(ConnectionTest, AServerWhosePortIsTakenDoesNotRun) {
+  const auto server = [](std::uint16_t port) {
+    return std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = "127.0.0.1", .port = port});
+  };
+  eng::Engine engine;
+  eng::Context::Scope scope(engine);
+  const auto first = server(0);
+  first->start();
+  const auto port = eng::numberIn<std::uint16_t>(first->address().substr(first->address().rfind(':') + 1));
+  auto& net = eng::the<eng::NetServer>();
+  EXPECT_THROW(net.start(server(port.value())), std::exception);
+  EXPECT_FALSE(net.active());
+  net.start(server(0));
+  EXPECT_TRUE(net.active());
 }
 
 TEST(ConnectionTest, AClientIsBackAfterItsServerBeganAgain) {
