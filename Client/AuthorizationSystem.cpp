@@ -113,8 +113,8 @@ Task<> AuthorizationSystem::SendRefreshTokenAsync() {
 // ---- signing in and out
 Task<> AuthorizationSystem::SignInAsync(Reply<AccessRefreshToken> reply) {
   const auto tokens = co_await std::move(reply);
-  _refreshing.cancel();  // of whoever was signed in before
   ApplyAccessRefreshToken(*tokens, tokens->RefreshToken);
+  _refreshing.cancel();  // of whoever was signed in before
   SetAuthorized(true);
 }
 Task<> AuthorizationSystem::SignInOverEmailAsync(std::string email, std::string password) {

@@ -127,6 +127,13 @@ TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
     EXPECT_TRUE(task.state()->failure);
   EXPECT_FALSE(authorization().Authorized());
   EXPECT_EQ(Stored("refresh_token"), "none");
+
+  SignIn(300);
+  const Task<> another = authorization().AuthOverDeviceIdAsync({.DeviceId = "d"});
+  backend.Answer("AuthOverDeviceId", AccessRefreshToken());
+  EXPECT_TRUE(another.state()->failure);
+  backend.Answer("RefreshToken", Tokens(2));
+  EXPECT_EQ(Stored("access_token"), "access-2") << "who is signed in stays so";
 }
 TEST_F(AuthorizationTest, anotherSignInIsNoNewsAndLinkingChangesNothing) {
   int told = 0;
