@@ -1,21 +1,16 @@
 // The game.
 #include <random>
-#include "Common/Resource/ITextureLoader.h"
 #include "Engine/Application/DesktopServices.h"
-#include "Engine/Draw/Bitmap.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Http/Http.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Devices.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shared/TextureLoader.h"
 #include "Ui.Sandbox/SandboxOptions.h"
 
 using namespace Quarnel;
-
-class TextureLoader final : public Common::ITextureLoader {
-  Common::Texture DecodeTexture(const std::string& bytes) override { return eng::decodePicture(bytes); }
-};
 
 int main(int count, char** arguments) try {
   Menu::SandboxOptions options;
@@ -37,7 +32,7 @@ int main(int count, char** arguments) try {
   if (options.touch)
     services->startSettings = {{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}};
   engine.provide<eng::ApplicationServices>(std::move(services));
-  engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
+  engine.provide<Common::ITextureLoader>(std::make_unique<Menu::TextureLoader>());
   Menu::LocalizationManager::SetLanguage("en");
   engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
   devices.serve(engine);

@@ -2,16 +2,12 @@
 #pragma once
 #include <cstdlib>
 #include <fstream>
-#include "Common/Resource/ITextureLoader.h"
 #include "Engine/Draw/Screen.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "Menu.Runtime/Shared/TextureLoader.h"
 #include "Tests/GameServer/MatchWorld.h"
 
 namespace Quarnel::Menu {
-struct TestTextures : Common::ITextureLoader {
-  Common::Texture DecodeTexture(const std::string& bytes) override { return eng::decodePicture(bytes); }
-};
-
 struct FieldWorld : GameServer::MatchWorld {
   void playOn(const std::string& map) {
     request.MapName = map;
@@ -22,7 +18,7 @@ struct FieldWorld : GameServer::MatchWorld {
         library(eng::Library::Client)->folder(), eng::Library::Client, std::vector<std::string>{"ui/theme.xml"});
     Player& player = join(id, themed);
     player.in([&] {
-      player.engine.provide<Common::ITextureLoader>(std::make_unique<TestTextures>());
+      player.engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
       player.engine.make("match/BattleView.xml");
     });
     return player;

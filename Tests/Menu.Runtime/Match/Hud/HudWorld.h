@@ -13,7 +13,7 @@ struct HudWorld : FieldWorld {
     Player& player = join(id, themed);
     player.hasScreen = true;
     player.in([&] {
-      player.engine.provide<Common::ITextureLoader>(std::make_unique<TestTextures>());
+      player.engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
       player.engine.scene().add<ClientBattleDataManager>();
       player.engine.make("match/Hud.xml");
     });
