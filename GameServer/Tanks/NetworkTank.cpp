@@ -132,7 +132,10 @@ void NetworkTank::stoppedBeingOwned() {
   IsLocalPlayerReactive = false;
   IsLocalPlayerChangedCallback({this, false});
 }
-void NetworkTank::PlaySound(SoundEventType sound) { room()->PlaySound(sound); }
+void NetworkTank::PlaySound(SoundEventType sound) {
+  if (NetworkRoom* here = room())  // its last flash may outlive the match
+    here->PlaySound(sound);
+}
 void NetworkTank::PlaySoundToAll(SoundEventType sound) { room()->RpcPlaySound(eng::NetRef<NetComponent>(this), sound); }
 void NetworkTank::initRender() { tankRenderer->SwitchVisibleTank(true); }
 void NetworkTank::playTankOnDead() { tankRenderer->SwitchVisibleTank(false); }
