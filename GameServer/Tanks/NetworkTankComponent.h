@@ -16,6 +16,9 @@ class NetworkTankComponent : public NetworkBehaviourExt {
   NetworkTank& tank() const { return *_tank; }
   NetworkTankStatus& tankStatus() const { return *_tankStatus; }
 
+ protected:
+  bool IsReadyStartClient() override { return Inited(); }
+
  private:
   eng::Ref<NetworkRoom> _room;
   eng::Ref<NetworkTank> _tank;

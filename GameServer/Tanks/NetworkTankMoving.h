@@ -52,7 +52,6 @@ class NetworkTankMoving : public NetworkTankComponent {
 
  protected:
   void OnStartClientExt() override;
-  bool IsReadyStartClient() override { return Inited(); }
 
  private:
   struct Snapshot {  // where the tank was on this client

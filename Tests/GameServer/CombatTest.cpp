@@ -295,6 +295,34 @@ TEST_F(CombatTest, AForcedEndMayTakeARivalWithIt) {
   EXPECT_NE(tank("a").TankStatus().position(), 1);
   EXPECT_NE(tank("b").TankStatus().position(), 1);
 }
+TEST_F(CombatTest, WhateverEndsTheMatchMayCloseItsRoom) {
+  const std::pair<const char*, std::function<void(CombatTest&)>> ends[] = {
+      {"a bullet", [](CombatTest& t) { t.tank("a").TankShooting().Fire(); }},
+      {"a bomb", [](CombatTest& t) { t.room().BombManager().PlaceBomb({20, 10}, &t.tank("a"))->Detonate(); }},
+      {"an air strike",
+       [](CombatTest& t) {
+         t.give("a", MapBonusType::AirStrike);
+         t.tank("a").TankBonuses().UseBonus(0);
+       }},
+      {"the death zone", [](CombatTest& t) { t.tank("b").OnHitDamage(1); }},
+      {"who removes players", [](CombatTest& t) { t.room().KillPlayerAsync("b", true).forget(); }}};
+  for (auto& [name, end] : ends) {
+    struct World : CombatTest {
+      void TestBody() override {}
+    } world;
+    world.duel();
+    world.room().KillPlayerAsync("c", true).forget();
+    world.tank("b").TankStatus().currentArmor = 1;
+    eng::Subscriptions following;
+    following.on(world.room().Logic().OnRoomCompleted, [&](const eng::Ref<NetworkRoom>&) {
+      world.server->first<RoomManagerServer>().CloseRoomAsync("room", "completed").forget();
+    });
+    end(world);
+    world.run(1);
+    EXPECT_EQ(world.count<NetworkRoomObject>(), 0) << name;
+    EXPECT_EQ(world.server->errors, "") << name;
+  }
+}
 TEST_F(CombatTest, TheRoomClosesAroundAllThatHappensInIt) {
   duel();
   auto& seen = join("c");
