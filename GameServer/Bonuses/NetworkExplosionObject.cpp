@@ -73,12 +73,7 @@ eng::Task<> NetworkExplosionObject::wave(int radius, Direction direction) {
 }
 bool NetworkExplosionObject::IsFreeWay(Point from, Direction direction) const {
   const NetworkTileMap* map = room() ? room()->TileMap() : nullptr;
-  const RectInt cells = MapUtils::GetMoveRect(VolumeOffset(), Size(), from, direction);
-  for (int x = cells.x; map && x < cells.xMax(); ++x)
-    for (int y = cells.y; y < cells.yMax(); ++y)
-      if (!NetworkBullet::IsCanMove(*map, {x, y}))
-        return false;
-  return map && cells.width > 0;
+  return map && NetworkBullet::IsCanMove(*map, MapUtils::GetMoveRect(VolumeOffset(), Size(), from, direction));
 }
 void NetworkExplosionObject::hitAll(const RectInt& cells) {
   if (!isServer() || !room())

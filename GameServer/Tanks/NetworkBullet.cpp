@@ -1,4 +1,5 @@
 #include "GameServer/Tanks/NetworkBullet.h"
+#include "Common/MathUtils.h"
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Tasks/Waits.h"
@@ -69,17 +70,10 @@ void NetworkBullet::fly(float deltaTime) {
       CheckBulletHit();
   }
 }
-static bool allFree(const NetworkTileMap& map, const RectInt& cells) {
-  for (int x = cells.x; x < cells.xMax(); ++x)
-    for (int y = cells.y; y < cells.yMax(); ++y)
-      if (!NetworkBullet::IsCanMove(map, {x, y}))
-        return false;
-  return true;
-}
 void NetworkBullet::CheckBulletHit() {
   const NetworkTileMap* map = room()->TileMap();
   const Point at = GridPoint();
-  if (!map || allFree(*map, MapUtils::GetMoveRect(_shape.offset, _shape.size, at, _direction())))
+  if (!map || IsCanMove(*map, MapUtils::GetMoveRect(_shape.offset, _shape.size, at, _direction())))
     return;
   BulletIsHit();
   if (!isServer())
@@ -163,6 +157,13 @@ bool NetworkBullet::IsCanMoveByTile(const MapTile* tile) {
 bool NetworkBullet::IsCanMove(const NetworkTileMap& tileMap, Point point) {
   return tileMap.IsInMap(point) && IsCanMoveByTile(tileMap.GetTileByPoint(point));
 }
+bool NetworkBullet::IsCanMove(const NetworkTileMap& tileMap, const RectInt& cells) {
+  for (int x = cells.x; x < cells.xMax(); ++x)
+    for (int y = cells.y; y < cells.yMax(); ++y)
+      if (!IsCanMove(tileMap, Point{x, y}))
+        return false;
+  return cells.width > 0;
+}
 bool NetworkBullet::IsCanDestruct(const NetworkTank* tankOwner, const MapTile& tile) {
   if (const IDestructHandler* power =
           tankOwner ? tankOwner->TankBonuses().BonusEffectsHandlers.DestructHandler : nullptr)
@@ -190,9 +191,7 @@ bool NetworkBullet::CanHitTank(const NetworkTank* tankOwner, const NetworkTank& 
          !IsSameTeam(tankOwner ? tankOwner->TeamId() : 0, other.TeamId());
 }
 bool NetworkBullet::CanHitTank(const NetworkTank* tankOwner, const NetworkTank& other, const RectInt& bullet) {
-  const RectInt tank = other.Volume();
-  return CanHitTank(tankOwner, other) && bullet.x >= tank.x && bullet.y >= tank.y && bullet.xMax() <= tank.xMax() &&
-         bullet.yMax() <= tank.yMax();
+  return CanHitTank(tankOwner, other) && Common::MathUtils::Contains(other.Volume(), bullet);
 }
 bool NetworkBullet::CanHitTeamBase(const NetworkTank* tankOwner, const NetworkBaseRoomObject& base) {
   return !IsSameTeam(tankOwner ? tankOwner->TeamId() : 0, base.teamId()) && base.IsLive();

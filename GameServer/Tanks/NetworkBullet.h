@@ -45,6 +45,7 @@ class NetworkBullet : public NetworkRoomObject, public IDamageHitHandle {
   static RectInt GetVolumeAtPoint(Point point, Direction direction);
   static bool IsCanMoveByTile(const MapTile* tile);
   static bool IsCanMove(const NetworkTileMap& tileMap, Point point);
+  static bool IsCanMove(const NetworkTileMap& tileMap, const RectInt& cells);  // all of them, and there are some
   static bool IsCanDestruct(const NetworkTank* tankOwner, const MapTile& tile);
   static bool CanHit(const NetworkTank* tankOwner, NetworkRoomObject* other, Direction direction,
                      const RectInt& bulletVolume);

@@ -1,5 +1,6 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include <algorithm>
+#include "Common/MathUtils.h"
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
 #include "GameServer.Map.Core/MapUtils.h"
@@ -27,7 +28,6 @@ static constexpr int kMostStepsAFrame = 11;
 static constexpr float kFactorWithFlag = 0.7f, kFactorSlowedByBullet = 0.6f;
 
 static float squared(const eng::Vec3& v) { return v.x * v.x + v.y * v.y + v.z * v.z; }
-using Points = std::vector<GameServer::Point>;
 
 Direction NetworkTankMoving::ViewDirection() const { return ofThisSide(_serverViewDirection, _clientViewDirection); }
 Direction NetworkTankMoving::CurrentMoveDirection() const {
@@ -51,8 +51,7 @@ eng::Vec3 NetworkTankMoving::GetSnapPoint(const eng::Vec3& p) {
 }
 void NetworkTankMoving::SetSpeedRemap(float speedCorrect, eng::Vec2 minMax) {
   constexpr eng::Vec2 out = TankCharacteristics::SpeedMinMaxInGame;
-  const float t = std::clamp((speedCorrect - minMax.x) / (minMax.y - minMax.x), 0.0f, 1.0f);
-  _speedMove = out.x + (out.y - out.x) * t;
+  _speedMove = Common::MathUtils::Remap(minMax.x, minMax.y, out.x, out.y, speedCorrect);
 }
 
 // ---- a frame

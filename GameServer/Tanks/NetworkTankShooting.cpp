@@ -1,6 +1,7 @@
 #include "GameServer/Tanks/NetworkTankShooting.h"
-#include <algorithm>
+#include "Common/MathUtils.h"
 #include "Engine/Net/Describe.h"
+#include "GameServer.Map.Core/MapUtils.h"
 #include "GameServer/Network/NetworkTemplatePool.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 #include "GameServer/Tanks/NetworkBullet.h"
@@ -21,8 +22,7 @@ static constexpr float kSecondBullet = 1.5f;  // units ahead of the first
 
 void NetworkTankShooting::SetRateOfFire(float value, eng::Vec2 minMax) {
   constexpr eng::Vec2 out = TankCharacteristics::RateOfFireMinMaxInGameSec;
-  const float t = std::clamp((value - minMax.x) / (minMax.y - minMax.x), 0.0f, 1.0f);
-  _delayBetweenShooting = out.x + (out.y - out.x) * t;
+  _delayBetweenShooting = Common::MathUtils::Remap(minMax.x, minMax.y, out.x, out.y, value);
 }
 void NetworkTankShooting::Fire() {
   const NetworkTankStatus& status = tankStatus();
@@ -59,18 +59,14 @@ void NetworkTankShooting::ServerFire() {
 bool NetworkTankShooting::IsFreeWay(const eng::Vec3& to) const {
   const Direction direction = tank().TankMoving().ViewDirection();
   const NetworkTileMap* map = room().TileMap();
-  const Point from = NetworkTileMap::ConvertWorldPositionToMapPoint(fireStartPoint->worldPosition());
   const Point end = NetworkTileMap::ConvertWorldPositionToMapPoint(to);
-  const Point step{(end.x > from.x) - (end.x < from.x), (end.y > from.y) - (end.y < from.y)};
-  for (Point at = from;; at = at + step) {
-    const RectInt volume = NetworkBullet::GetVolumeAtPoint(at, direction);
-    for (int x = volume.x; x < volume.xMax(); ++x)
-      for (int y = volume.y; y < volume.yMax(); ++y)
-        if (!map || !NetworkBullet::IsCanMove(*map, {x, y}))
-          return false;
+  Point at = NetworkTileMap::ConvertWorldPositionToMapPoint(fireStartPoint->worldPosition());
+  while (map && NetworkBullet::IsCanMove(*map, NetworkBullet::GetVolumeAtPoint(at, direction))) {
     if (at == end)
       return true;
+    at = MapUtils::GetNextPoint(at, direction);
   }
+  return false;
 }
 NetworkBullet& NetworkTankShooting::CreateBullet(const eng::Vec3& position, float angle) {
   auto& pool = eng::the<NetworkTemplatePool>();
