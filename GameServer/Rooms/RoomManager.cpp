@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
+#include "Engine/Tasks/Waits.h"
 #include "GameServer.Tasks/RoomTasks.h"
 #include "GameServer/Network/NetworkTemplatePool.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
@@ -232,13 +233,13 @@ void RoomManager::Release(NetworkRoom& room) {
   room.object().destroy();
 }
 eng::Task<> RoomManager::CloseRoomAsync(std::string roomId, std::string cause) {
-  NetworkRoom* room = GetRoom(roomId);
+  const RoomRef room = GetRoom(roomId);
   if (!room)
     co_return;
   co_await room->CloseRoomAsync(cause);
-  room = GetRoom(roomId);
-  if (!room)
-    co_return;
+  co_await eng::endOfFrame();  // a shot that has decided the match may still be under way in the room
+  if (!room || GetRoom(roomId) != room)
+    co_return;  // it has gone already
   std::erase_if(_rooms, [&](auto& entry) { return entry.first == roomId; });
   std::erase_if(_bindConnectionToRoomId, [&](auto& entry) { return entry.second.roomId == roomId; });
   room->Release();

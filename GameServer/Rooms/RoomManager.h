@@ -14,7 +14,7 @@ class RoomManager : public eng::Component {
   NetworkRoom* GetRoom(const std::string& roomId) const;
   NetworkRoom* TryGetRoomByConnection(std::uint32_t connection) const;
   NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;  // rather one that is still played
-  eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);
+  eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);   // completes it at once; it goes with the frame
 
   eng::Stream<RoomRef> EventRoomCreate, EventRoomCompleted;
   eng::Stream<CloseRoomData> EventRoomClose;

@@ -89,8 +89,8 @@ TEST_F(RoomsTest, WhoIsToldOfTheEndMayCloseTheRoomAndOrderTheNext) {
   auto& rooms = server->first<RoomManagerServer>();
   rooms.whileAlive().on(rooms.Rooms().EventRoomCompleted, [&](const RoomManager::RoomRef& room) {
     rooms.CloseRoomAsync(room->roomId(), "next").forget();
-    rooms.CreateRoom(request).forget();
   });
+  rooms.whileAlive().on(rooms.Rooms().EventRoomClose, [&](const auto&) { rooms.CreateRoom(request).forget(); });
   for (int match = 0; match < 3; ++match) {
     server->tank("b")->KillPlayer(nullptr, false);
     run(3);
