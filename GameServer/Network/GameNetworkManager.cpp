@@ -20,7 +20,11 @@ void GameNetworkManager::created() {
     onServerDisconnect(connection);
   });
   whileAlive().on(client().connected, [this] { connected(); });
-  whileAlive().on(client().failed, [this](const std::string& why) { onClientError(why); });
+  whileAlive().on(client().failed, [this](const std::string& why) {
+    if (std::exchange(_lastError, why) != why)  // not once for each attempt to reconnect
+      eng::logWarning("The connection to the match server: {}", why);
+    onClientError(why);
+  });
   whileAlive().on(client().disconnected, [this](eng::ConnectionEnd) { disconnected(); });
 }
 void GameNetworkManager::destroyed() {
@@ -66,6 +70,7 @@ eng::Task<> GameNetworkManager::StartClientWithReconnectAsync(int retryDelayMill
 
 // ---- the client's connection
 void GameNetworkManager::connected() {
+  _lastError.clear();
   ClientConnected = true;
   client().handle<AuthResponseMessage>([](const AuthResponseMessage&) {});  // the same as the answer before it
   client().handle<ClientAuthResponseMessage>([self = eng::Ref(this)](const ClientAuthResponseMessage& answer) {

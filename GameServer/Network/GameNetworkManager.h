@@ -38,6 +38,7 @@ class GameNetworkManager : public eng::Component {
   void answered(const ClientAuthResponseMessage& answer);
   std::shared_ptr<eng::ClientTransport> _transport;
   eng::TransportAddress _address;
+  std::string _lastError;
   bool disconnectedButNotStopped = false;
 };
 }  // namespace Quarnel::GameServer
