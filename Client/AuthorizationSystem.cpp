@@ -35,7 +35,11 @@ void AuthorizationSystem::Save() const {
   store(KEY_ACCESS_TOKEN, _accessToken);
   store(KEY_ACCESS_TOKEN_EXPIRED_AT,
         _accessTokenExpiredAt ? Text(DateTime::local(*_accessTokenExpiredAt).text()) : Text());
-  stored.Save();
+  try {
+    stored.Save();
+  } catch (const std::exception& e) {  // they are good for this run
+    eng::logError("The tokens can't be stored: {}", e.what());
+  }
 }
 void AuthorizationSystem::ApplyAccessRefreshToken(const AccessRefreshToken& reply, Text refreshToken) {
   if (IsBlank(reply.AccessToken))

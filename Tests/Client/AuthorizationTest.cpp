@@ -135,6 +135,13 @@ TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(Stored("access_token"), "access-2") << "who is signed in stays so";
 }
+TEST_F(AuthorizationTest, aFullDiskKeepsNobodyOut) {
+  engine.provide(std::make_unique<eng::Preferences>("/proc/none/preferences"));
+  SignIn();
+  EXPECT_TRUE(authorization().Authorized());
+  EXPECT_EQ(errors.size(), 1u);
+  engine.log.target = {};  // it tells so again at its end
+}
 TEST_F(AuthorizationTest, anotherSignInIsNoNewsAndLinkingChangesNothing) {
   int told = 0;
   eng::Subscriptions subscriptions;
