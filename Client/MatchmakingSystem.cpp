@@ -85,7 +85,7 @@ static MatchmakingStateDto CopyOfNow(const MatchmakingStateDto& old) {
 }
 void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event) {
   const auto known = State();
-  if (!known)
+  if (!known || (event.Game && !event.Game->Urls))
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
   bool written = TryUpdate(state.State, event.State);
@@ -93,7 +93,7 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
   if (written && state.Search && state.State != MatchSearchState::Search &&
       state.State != MatchSearchState::PrepareGame)
     state.Search->GroupPreview.reset();
-  if (event.Game && event.Game->Urls && event.PlayerId) {
+  if (event.Game && event.PlayerId) {
     state.Game = GameAddress{
         .Connections = event.Game->Urls, .PlayerId = event.PlayerId, .NetworkVersion = event.Game->NetworkVersion};
     written = true;

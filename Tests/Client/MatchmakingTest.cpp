@@ -46,7 +46,6 @@ TEST_F(MatchmakingTest, whatAnEventDoesNotTellIsFetched) {
       {},
       {.State = Search},
       {.State = MatchSearchState::Game},
-      {.State = MatchSearchState::Game, .Game = GameConnectionInfo(), .PlayerId = "p"},
       {.State = Cancelled, .MatchType = "other"},
       {.AdditionalProperties = {{"new", {}}}, .State = Cancelled},
   };
@@ -56,6 +55,9 @@ TEST_F(MatchmakingTest, whatAnEventDoesNotTellIsFetched) {
     while (Asked("MatchmakingInfo"))
       backend.Answer("MatchmakingInfo", Of(None));
   }
+  Tell({.State = MatchSearchState::Game, .Game = GameConnectionInfo(), .PlayerId = "p"});
+  EXPECT_EQ(State(), None) << "a match without any address is none";
+  EXPECT_TRUE(Asked("MatchmakingInfo"));
 }
 TEST_F(MatchmakingTest, theStartOfTheSearchStaysWhereItIs) {
   Load(Search);
