@@ -104,6 +104,37 @@ TEST_F(FieldTest, TilesGoAndComeBack) {
   EXPECT_EQ(tiles.TryGetTile(index)->object().name, name);
   EXPECT_EQ(seen<GameServer::RenderMapTile>().size(), all);
 }
+TEST_F(FieldTest, HiddenTilesAreShownOnDemand) {
+  struct TwoTiles : GameServer::DrawnMaps {  // the first cell has a hidden one, the second a usual one
+    std::shared_ptr<const GameServer::MapInstance> CreateMap(const std::string&) override {
+      GameServer::MapLayer layer(64, 64);
+      layer.Data[0] = 1;
+      layer.Data[1] = 2;
+      GameServer::MapTileSet tiles{.ImageWidth = 64, .ImageHeight = 32, .TileWidth = 32, .TileHeight = 32};
+      tiles.Tiles[0].Hide = true;
+      tiles.Tiles[1].OffsetX = 0.5f;
+      return std::make_shared<GameServer::MapInstance>(std::move(layer), std::vector{std::move(tiles)});
+    }
+  };
+  world.maps = [] { return std::make_unique<TwoTiles>(); };
+  world.invite("me");
+  world.start();
+  me = &world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me->drives(); })) << world.logs();
+  const auto names = [&] {
+    std::string all;
+    for (const auto* tile : seen<GameServer::RenderMapTile>())
+      all += tile->object().name + " ";
+    return all;
+  };
+  EXPECT_EQ(names(), "id2 - xy1.0 ");
+  EXPECT_EQ(seen<GameServer::RenderMapTile>()[0]->object().worldPosition(), (eng::Vec3{2, -0.5f}));
+  auto& manager = me->first<ClientMapRendererManager>();
+  me->in([&] { manager.SetShowHiddenTiles(true); });
+  EXPECT_EQ(names(), "id1 - xy0.0 id2 - xy1.0 ");
+  me->in([&] { manager.SetShowHiddenTiles(false); });
+  EXPECT_EQ(names(), "id2 - xy1.0 ");
+}
 TEST_F(FieldTest, DarknessLeavesAWindowAroundTheOwnTank) {
   start("Map_01");
   auto& status = world.server->tank("me")->TankStatus();
