@@ -178,6 +178,13 @@ TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
   system.DeleteById(39);
   EXPECT_EQ(KeysOf(system.Notifications), "40 42 ");
   EXPECT_TRUE(Asked("DeleteUserNotificationById 39"));
+
+  eng::the<eng::ApplicationServices>().focusChanged(true);
+  Receive({.Event = UserEventType::Connected});
+  system.DeleteById(42);
+  answer("42", {42});  // that was asked for before
+  answer("42", {});
+  EXPECT_EQ(KeysOf(system.Notifications), "40 ");
   authorization().Logout();
   EXPECT_EQ(system.Notifications.size(), 0u);
   Connect();
