@@ -26,7 +26,10 @@ struct ManyMatches : MatchWorld {
     server->first<GameNetworkManager>().StartServer(memory.server());
     RoomManager& rooms = server->first<RoomManager>();
     rooms.whileAlive().on(rooms.EventRoomCompleted, [this](const RoomManager::RoomRef& room) { completed(*room); });
-    rooms.whileAlive().on(rooms.EventRoomClose, [this](const CloseRoomData&) { ++closed; });
+    rooms.whileAlive().on(rooms.EventRoomClose, [this](const CloseRoomData&) {
+      ++closed;
+      server->log.clear();
+    });
   }
   void play(int matches) {
     while (closed < matches && faults.empty()) {

@@ -3,14 +3,18 @@
 #include "Tests/GameServer/ManyMatches.h"
 
 namespace Quarnel::GameServer {
+static double bytesInUse() {
+  const struct mallinfo2 memory = mallinfo2();
+  return static_cast<double>(memory.uordblks + memory.hblkhd);
+}
 static void thousandMatches(benchmark::State& state) {
   for (auto _ : state) {
     ManyMatches matches(static_cast<std::uint64_t>(state.range(0)));
     matches.play(200);
-    const std::size_t before = mallinfo2().uordblks, objects = matches.objectsInUse();
-    matches.play(1000);
-    state.counters["bytes more for each match"] =
-        (static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before)) / 800;
+    const std::size_t objects = matches.objectsInUse();
+    const double before = bytesInUse();
+    matches.play(1200);
+    state.counters["bytes more for each match"] = (bytesInUse() - before) / 1000;
     if (!matches.faults.empty() || !matches.server->errors.empty())
       state.SkipWithError((matches.faults + matches.server->errors).c_str());
     else if (matches.objectsInUse() != objects)
