@@ -1,5 +1,6 @@
+#include <cmath>
 #include "Engine/Base/Text.h"
-#include "Engine/Base/Text.h"
+#include "Engine/Net/NetMessages.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include "GameServer/Network/ClientAuthManager.h"
@@ -144,6 +145,35 @@ TEST(ConnectionTest, AClientIsBackAfterItsServerBeganAgain) {
     world.run(1);
   }
   EXPECT_EQ(player.errors, "");
+}
+
+TEST(ConnectionTest, LatenciesAreThoseOfWhoSteersTheTank) {
+  MatchWorld world;
+  world.invite("a");
+  world.start();
+  world.memory.line().delay = 0.05;
+  MatchWorld::Player& first = world.join("a");
+  ASSERT_TRUE(world.runUntil([&] { return first.drives(); }));
+  const auto& status = world.server->tank("a")->TankStatus();
+  EXPECT_TRUE(world.runUntil([&] { return status.rtt() >= 80 && status.rtt() < 150; }, 5)) << status.rtt();
+
+  const auto answer = [&](std::uint32_t connection, double askedAt) {
+    eng::Writer packet;
+    packet.put(0.0);
+    eng::writeMessage(packet, eng::NetPong{askedAt, 0});
+    world.memory.server()->received(connection, packet.bytes, 1);
+  };
+  const double now = world.server->engine.clock.time;
+  for (const double forged : {std::nan(""), -1e300, now + 5})
+    answer(1, forged);
+  EXPECT_LT(status.rtt(), 150);
+  answer(1, now - 0.3);
+  EXPECT_NEAR(status.rtt(), 300, 1);
+  first.staying.cancel();
+  MatchWorld::Player& second = world.join("a");
+  ASSERT_TRUE(world.runUntil([&] { return second.drives(); }));
+  answer(1, now - 7);
+  EXPECT_LE(status.rtt(), 300);
 }
 
 TEST(ConnectionTest, WhoGetsIn) {
