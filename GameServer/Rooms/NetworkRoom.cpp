@@ -43,13 +43,6 @@ void NetworkRoom::OverlapRectNonAlloc(const RectInt& rect, Objects& outList) con
     if (NetworkRoomObject* object = entry.object.get(); object && object->Volume().Overlaps(rect))
       outList.push_back(object);
 }
-void NetworkRoom::RectIntCastNonAlloc(const RectInt& rect, Objects& outList) const {
-  OverlapRectNonAlloc(rect, outList);
-}
-void NetworkRoom::OverlapPointNonAlloc(Point point, Objects& outList) const {
-  OverlapRectNonAlloc({point.x, point.y, 1, 1}, outList);
-}
-void NetworkRoom::PointCastNonAlloc(Point point, Objects& outList) const { OverlapPointNonAlloc(point, outList); }
 
 void NetworkRoom::RegisterObject(NetworkRoomObject& object) {
   if (std::ranges::find(_objects, object.netId(), &Entry::id) != _objects.end())

@@ -39,12 +39,13 @@ class NetworkRoom : public NetworkBehaviourExt {
   NetworkRoomBonusManager& RoomBonusManager() const { return *roomBonusManager; }
   NetworkTanksInMap& TanksInMap() const { return *tanksInMap; }
 
-  // ---- what is where. Each appends, in the order in which the objects came.
+  // ---- what is where. Each appends, in the order in which the objects came; what was destroyed is not there.
   void GetAllObjectsNonAlloc(Objects& outList) const;
   void OverlapRectNonAlloc(const RectInt& rect, Objects& outList) const;
-  void RectIntCastNonAlloc(const RectInt& rect, Objects& outList) const;  // leaves out what was destroyed
-  void OverlapPointNonAlloc(Point point, Objects& outList) const;
-  void PointCastNonAlloc(Point point, Objects& outList) const;  // leaves out what was destroyed
+  void RectIntCastNonAlloc(const RectInt& rect, Objects& outList) const { OverlapRectNonAlloc(rect, outList); }
+  void OverlapPointNonAlloc(Point point, Objects& outList) const {
+    OverlapRectNonAlloc({point.x, point.y, 1, 1}, outList);
+  }
 
   // Whether `test` holds for one that overlaps the cells and exists. It must not change the room.
   template <class F>

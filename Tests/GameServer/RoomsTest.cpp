@@ -1,3 +1,4 @@
+#include "Match.Shared/NetworkVersion.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Tests/GameServer/ManyMatches.h"
 
@@ -102,6 +103,14 @@ TEST_F(RoomsTest, WhoIsToldOfTheEndMayCloseTheRoomAndOrderTheNext) {
   EXPECT_EQ(server->errors + a.errors, "");
 }
 TEST_F(RoomsTest, WhatFailsLeavesNothing) {
+  struct BrokenMaps : DrawnMaps {
+    std::vector<std::string> GetAllMapNames() override { return {"drawn", "other", "broken"}; }
+  };
+  maps = [this] {
+    auto all = std::make_unique<BrokenMaps>();
+    all->rows = rows;
+    return all;
+  };
   invite("a");
   start();
   auto& rooms = server->first<RoomManagerServer>();
@@ -119,6 +128,10 @@ TEST_F(RoomsTest, WhatFailsLeavesNothing) {
   other.RoomId = "other";
   other.modeType = static_cast<MatchModeType>(7);
   EXPECT_EQ(failure(rooms.CreateRoom(other)), "matchMode=7 not supported");
+  other.modeType = MatchModeType::Deathmatch;
+  other.MapName = "broken";
+  EXPECT_EQ(failure(rooms.CreateRoom(other)), "no map broken");
+  EXPECT_EQ(rooms.GetListRooms().size(), 1u);
   EXPECT_EQ(failure(rooms.KillPlayerAsync("other", "a", true)), "KillPlayerAsync dont find room other");
   EXPECT_EQ(failure(rooms.KillPlayerAsync("room", "b", true)), "KillPlayerAsync dont find tank by player b");
   EXPECT_THROW(room().ChangeMap("None"), std::exception);
@@ -135,6 +148,15 @@ TEST_F(RoomsTest, ATankGoesToWhoAskedLast) {
   Player &one = join("a"), &other = join("a");
   ASSERT_TRUE(runUntil([&] { return other.drives(); }));
   EXPECT_FALSE(one.drives());
+  one.in([] { eng::the<eng::NetClient>().send(ClientAuthRequestMessage{"a", Match::NetworkVersion::Version}); });
+  ASSERT_TRUE(runUntil([&] { return one.drives(); }));
+  EXPECT_FALSE(other.drives());
+  players.pop_back();
+  run(1);
+  EXPECT_TRUE(status("a").playerConnected());
+  players.pop_back();
+  run(1);
+  EXPECT_FALSE(status("a").playerConnected());
 }
 
 TEST(ManyMatchesTest, LeaveNothingBehind) {
