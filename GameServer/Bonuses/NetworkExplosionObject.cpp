@@ -42,8 +42,6 @@ void NetworkExplosionObject::start(int radius) {
 }
 eng::Task<> NetworkExplosionObject::run(int radius) {
   hitAll(Volume());
-  if (!_exploded)
-    co_return;  // it has ended the match, and the room is gone
   eng::Task<> left = wave(radius, Direction::Left), right = wave(radius, Direction::Right);
   eng::Task<> up = wave(radius, Direction::Up), down = wave(radius, Direction::Down);
   const eng::Task<> shown = eng::delay(kLastsAtLeast);
@@ -94,7 +92,7 @@ void NetworkExplosionObject::hit(NetworkRoomObject& object) {
     tank->PlaySoundToAll(SoundEventType::Hit);
   } else if (auto* bomb = dynamic_cast<NetworkBombOnMap*>(&object))
     bomb->Detonate();
-  else if (auto* base = dynamic_cast<NetworkBaseRoomObject*>(&object); base && base->OnHitDamage(*this) && room())
+  else if (auto* base = dynamic_cast<NetworkBaseRoomObject*>(&object); base && base->OnHitDamage(*this))
     room()->RpcPlaySound(eng::NetRef<eng::NetComponent>(this), SoundEventType::Hit);
 }
 void NetworkExplosionObject::Release() { onRelease(this); }

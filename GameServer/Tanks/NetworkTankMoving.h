@@ -101,7 +101,7 @@ class NetworkTankMoving : public NetworkTankComponent {
   void positionSet(const eng::Vec3& position, bool teleport);
   void teleported(const eng::Vec3& position);
 
-  float delayBeforeStartingMove = 0.2f;  // seconds; set by the template, as the next one
+  float delayBeforeStartingMove = 0.2f;  // seconds; who lets go earlier only turns. Set by the template, as the next
   float snapshotInterval = 0.05f;
   eng::Sync<float> _speedMove = 0.5f;  // seconds a cell
   eng::Sync<Direction> _serverViewDirection = Direction::Up;
