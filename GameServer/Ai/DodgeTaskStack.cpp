@@ -6,11 +6,11 @@
 #include "GameServer/Tanks/NetworkTankShooting.h"
 
 namespace Quarnel::GameServer {
-static constexpr double kCheckDelay = 0.2;             // seconds
-static constexpr int kSight = 40, kBulletIsNear = 16;  // cells
-static constexpr int kEnough = 2, kMost = 4;           // cells to the side
-static constexpr float kLongLoading = 0.7f;            // seconds: time for a step
-static constexpr double kStays = 0.25;                 // the probability to take it
+static constexpr double kCheckDelay = 0.2, kMostForAStep = 1;  // seconds
+static constexpr int kSight = 40, kBulletIsNear = 16;          // cells
+static constexpr int kEnough = 2, kMost = 4;                   // cells to the side
+static constexpr float kLongLoading = 0.7f;                    // seconds: time for a step
+static constexpr double kStays = 0.25;                         // the probability to take it
 
 class SideStepAITask final : public AITask {
  public:
@@ -23,7 +23,7 @@ class SideStepAITask final : public AITask {
  protected:
   void OnStart() override {
     _from = tank()->GridPoint();
-    _until = Now() + 1;
+    _until = Now() + kMostForAStep;
     tank()->TankMoving().SetDirectionMove(Direction);
   }
   void OnStop() override { tank()->TankMoving().SetDirectionMove(Direction::None); }

@@ -13,7 +13,7 @@ class PathFindingAITask final : public AITask {
   PathFindingAITask();
   bool DestroyObstacles = false;  // shoot a way through walls where that is shorter
   int SearchLimitMillis = 50;
-  bool IsCompleted() const override { return _noWay; }
+  bool IsCompleted() const override { return _hasGivenUp; }
 
  protected:
   void OnStart() override;
@@ -31,6 +31,6 @@ class PathFindingAITask final : public AITask {
   AITaskPtr _shotTask;  // at what lies in the way
   eng::Ref<NetworkRoomObject> _target;
   eng::Latest _updateTask;
-  bool _noWay = false;
+  bool _hasGivenUp = false;
 };
 }  // namespace Quarnel::GameServer

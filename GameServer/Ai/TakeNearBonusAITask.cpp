@@ -1,6 +1,5 @@
 #include "GameServer/Ai/TakeNearBonusAITask.h"
 #include "GameServer.Ai.Core/AITaskGroups.h"
-#include "GameServer.Ai.Core/PoolSupport.h"
 #include "GameServer/Ai/ShootingTasks.h"
 #include "GameServer/Ai/TankAIUtils.h"
 #include "GameServer/Bonuses/NetworkBonusContainer.h"
@@ -32,19 +31,13 @@ void TakeNearBonusAITask::Check() {
     return;
   }
   _moveAtPathAITask->Path = {_lastPoint, *end};
-  if (_compositeTask->IsActive()) {
-    _compositeTask->Stop();
-    _compositeTask->Start();
-  } else {
-    PushActiveTask(_compositeTask);
-  }
+  PushActiveTask(_compositeTask);
 }
 std::optional<Point> TakeNearBonusAITask::FindBonus() const {
-  const auto objects = PoolSupport<NetworkRoom::Objects>::Get();
   for (const Direction way : TankAIUtils::Clockwise) {
-    objects->clear();
+    const TankAIUtils::FoundObjects objects;
     TankAIUtils::GetObjectsForDirectMoveNonAlloc(*tank(), way, kReach, *objects);
-    for (NetworkRoomObject* object : *objects)
+    for (NetworkRoomObject* object : objects)
       if (auto* container = dynamic_cast<NetworkBonusContainer*>(object); container && IsWanted(*container))
         if (const auto end = WayTo(*container, way))
           return end;

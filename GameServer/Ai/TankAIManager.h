@@ -8,7 +8,7 @@ namespace Quarnel::GameServer {
 class TankAIManager : public eng::Component {
   DESCRIBED(TankAIManager)
  public:
-  void InitAI(const std::optional<TankAIConfig>& config);
+  void InitAI(const std::optional<TankAIConfig>& config);  // the settings leave the usual behaviour as it is
   void PushActiveTask(AITaskPtr task) { _taskStack.PushActiveTask(std::move(task)); }
   const AITaskStack& TaskStack() const { return _taskStack; }
   void UpdateAI();  // by the TankAISystem

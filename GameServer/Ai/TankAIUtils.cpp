@@ -3,7 +3,6 @@
 #include <limits>
 #include "Common/MathUtils.h"
 #include "Engine/Tasks/Waits.h"
-#include "GameServer.Ai.Core/PoolSupport.h"
 #include "GameServer/Tanks/NetworkBullet.h"
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "GameServer/Tanks/NetworkTankShooting.h"
@@ -11,6 +10,17 @@
 namespace Quarnel::GameServer::TankAIUtils {
 using Common::MathUtils::GetManhattanDistance;
 using Common::MathUtils::Intersection;
+
+FoundObjects AllObjects(const NetworkRoom& room) {
+  FoundObjects objects;
+  room.GetAllObjectsNonAlloc(*objects);
+  return objects;
+}
+FoundObjects ObjectsIn(const NetworkRoom& room, const RectInt& cells) {
+  FoundObjects objects;
+  room.RectIntCastNonAlloc(cells, *objects);
+  return objects;
+}
 
 // ---- directions
 Direction GetAbsoluteDirection(Direction current, Direction relative) {
@@ -62,21 +72,6 @@ RectInt GetRectIntRaycast(const NetworkTileMap& tileMap, Direction direction, co
 }
 
 namespace {
-// The objects in some cells, in a list that keeps its memory.
-class ObjectsIn {
- public:
-  ObjectsIn(const NetworkRoom& room, const RectInt& cells) {
-    _list->clear();
-    room.RectIntCastNonAlloc(cells, *_list);
-  }
-  auto begin() const { return _list->begin(); }
-  auto end() const { return _list->end(); }
-  bool empty() const { return _list->empty(); }
-
- private:
-  PoolSupport<NetworkRoom::Objects>::Handle _list = PoolSupport<NetworkRoom::Objects>::Get();
-};
-
 struct BulletWay {  // of a bullet that the tank would fire
   const NetworkTank& tank;
   const Direction dir;
@@ -154,7 +149,8 @@ void GetObjectsForDirectMoveNonAlloc(const NetworkTank& tank, Direction dir, int
                                      NetworkRoom::Objects& outList) {
   if (!isOnMap(tank))
     return;
-  const ObjectsIn objects(*tank.room(), GetRectIntRaycast(*tank.room()->TileMap(), dir, tank.Volume(), maxDistance));
+  const FoundObjects objects =
+      ObjectsIn(*tank.room(), GetRectIntRaycast(*tank.room()->TileMap(), dir, tank.Volume(), maxDistance));
   if (objects.empty())
     return;
   int reach = maxDistance;

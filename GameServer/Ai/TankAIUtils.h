@@ -3,11 +3,27 @@
 // Distances count cells. The lists are appended to.
 #pragma once
 #include <array>
+#include "GameServer.Ai.Core/PoolSupport.h"
 #include "GameServer.Map.Core/MapUtils.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 #include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer::TankAIUtils {
+// The objects that answer one question, in a list that keeps its memory for the next one.
+class FoundObjects {
+ public:
+  FoundObjects() { _list->clear(); }
+  NetworkRoom::Objects& operator*() const { return *_list; }
+  auto begin() const { return _list->begin(); }
+  auto end() const { return _list->end(); }
+  bool empty() const { return _list->empty(); }
+
+ private:
+  PoolSupport<NetworkRoom::Objects>::Handle _list = PoolSupport<NetworkRoom::Objects>::Get();
+};
+FoundObjects AllObjects(const NetworkRoom& room);
+FoundObjects ObjectsIn(const NetworkRoom& room, const RectInt& cells);
+
 inline constexpr std::array Clockwise{Direction::Up, Direction::Right, Direction::Down, Direction::Left};
 
 // ---- directions

@@ -3,11 +3,15 @@
 #include "GameServer.Records/PlayerData.h"
 
 namespace Quarnel::GameServer {
-// Named settings of bots. A bot without its own gets one of them.
+// Settings for bots under a name, and a choice of them. Both are assets.
+struct TankAiPreset : TankAIConfig {
+  DESCRIBED(TankAiPreset)
+  std::string name;
+};
 class TankAiPresetRepository {
   DESCRIBED(TankAiPresetRepository)
  public:
-  std::vector<std::string> names;
-  static std::optional<TankAIConfig> Random(const TankAiPresetRepository* from);  // none: the usual settings
+  std::vector<const TankAiPreset*> presets;
+  static std::optional<TankAIConfig> Random(const TankAiPresetRepository* from);  // none when there is none
 };
 }  // namespace Quarnel::GameServer

@@ -1,7 +1,6 @@
 #include "GameServer/Ai/UseManualBonusAITasks.h"
 #include "Common/MathUtils.h"
 #include "Engine/Tasks/Waits.h"
-#include "GameServer.Ai.Core/PoolSupport.h"
 #include "GameServer/Ai/TankAIUtils.h"
 #include "GameServer/Bonuses/ManualBonuses.h"
 #include "GameServer/Tanks/NetworkBullet.h"
@@ -32,11 +31,10 @@ eng::Task<> JumpUseBonusAITask::UseBonusAsync(eng::Ref<NetworkTankBonus> bonus) 
 }
 bool JumpUseBonusAITask::NeedJump(int distance) const {
   const NetworkTankMoving& moving = tank()->TankMoving();
-  const auto objects = PoolSupport<NetworkRoom::Objects>::Get();
-  objects->clear();
+  const TankAIUtils::FoundObjects objects;
   TankAIUtils::GetObjectsForDirectMoveNonAlloc(*tank(), moving.ViewDirection(), distance, *objects);
   const RectInt landing = tank()->GetVolumeAtPoint(moving.GetJumpPoint(distance));
-  return std::ranges::any_of(*objects, [&](NetworkRoomObject* object) {
+  return std::ranges::any_of(objects, [&](NetworkRoomObject* object) {
     const auto* bullet = dynamic_cast<NetworkBullet*>(object);
     return bullet && NetworkBullet::CanHitTank(bullet->TankOwner(), *tank()) &&
            MapUtils::Opposite(bullet->ViewDirection()) == moving.ViewDirection() &&

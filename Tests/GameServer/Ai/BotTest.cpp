@@ -1,4 +1,5 @@
 // What a bot does in one situation at a time. The others in it are dummies.
+#include "GameServer/Ai/DrivingTasks.h"
 #include "GameServer/Ai/TankAIManager.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Rooms/NetworkRoomTeam.h"
@@ -76,6 +77,16 @@ TEST_F(BotTest, usesItsBonuses) {
   world.run(0.5);
   EXPECT_TRUE(a.HasBonus(MapBonusType::AirStrike));
   EXPECT_TRUE(world.runUntil([&] { return dummy.TankStatus().damageReceived() > 0; }, 4));
+}
+TEST_F(BotTest, followsAWall) {
+  bot("a");
+  world.invite("dummy");
+  start(withWall(MatchWorld::openField(30, 30), {10, 10, 10, 10}, '#'));
+  place("dummy", {27, 27});
+  NetworkTank& a = place("a", {22, 12}, Direction::Down);
+  a.object().get<TankAIManager>()->PushActiveTask(std::make_shared<MoveByHandAiTask>());
+  for (const Point corner : {Point{22, 22}, Point{8, 22}, Point{8, 8}, Point{22, 8}})
+    EXPECT_TRUE(world.runUntil([&] { return a.GridPoint() == corner; }, 20)) << corner.ToString();
 }
 TEST_F(BotTest, bringsAFlagHome) {
   world.request.modeType = MatchModeType::CaptureFlag;
