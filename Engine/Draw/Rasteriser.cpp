@@ -166,6 +166,8 @@ struct Rows {
 };
 static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, Bitmap& onto, Rows rows) {
   const auto [top, bottom] = std::minmax({q[0].y, q[1].y, q[2].y, q[3].y});
+  if (bottom <= static_cast<float>(rows.first) || top >= static_cast<float>(rows.end))
+    return;  // most quads are elsewhere
   rows = {std::max(rows.first, firstPixel(top)), std::min(rows.end, firstPixel(bottom))};
   if (rows.first >= rows.end)
     return;
