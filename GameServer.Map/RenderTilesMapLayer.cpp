@@ -7,7 +7,6 @@ namespace Quarnel::GameServer {
 CLASS(RenderTilesMapLayer, eng::Component, "Quarnel.GameServer.Scripts.Map.RenderTilesMapLayer") {}
 
 void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
-  _height = height;
   _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
   _below = {.picture = std::make_unique<MapPicture>(width, height), .order = 0};
   _above = {.picture = std::make_unique<MapPicture>(width, height), .order = 2 * kTanks};

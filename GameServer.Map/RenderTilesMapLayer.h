@@ -30,7 +30,6 @@ class RenderTilesMapLayer : public eng::Component {
   };
   void Show(int tileIndex);  // as its view says
   void RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);
-  int _height = 0;
   std::vector<RenderMapTile*> _tiles;  // by cell
   Side _below, _above;
 };
