@@ -1,6 +1,7 @@
 // Rooms by the hundred on one match server: ordered, played at random to their result and closed, some one after the
 // other and some side by side, while players come late, leave, return, quit, and take their tanks from one another.
 #pragma once
+#include "Common/TimeLimitedMainThreadScheduler.h"
 #include "GameServer/Modes/NetworkFlagBaseObject.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Tests/GameServer/MatchWorld.h"
@@ -23,6 +24,8 @@ struct ManyMatches : MatchWorld {
       rows[static_cast<std::size_t>(at.y)][static_cast<std::size_t>(at.x)] = sign;
     server = std::make_unique<Process>(*this, library(eng::Library::Server));
     onServer = std::make_unique<eng::Context::Scope>(server->engine);
+    Common::TimeLimitedMainThreadScheduler::Instance().TimeLimitPerFrame =
+        std::chrono::hours(1);  // else bots depend on the machine
     server->first<GameNetworkManager>().StartServer(memory.server());
     RoomManager& rooms = server->first<RoomManager>();
     rooms.whileAlive().on(rooms.EventRoomCompleted, [this](const RoomManager::RoomRef& room) { completed(*room); });
@@ -64,10 +67,12 @@ struct ManyMatches : MatchWorld {
     room.captureFlagSettings = CaptureFlagSettings{.additionTime = 5, .flagsForWin = 1};
     room.captureBaseSettings = CaptureBaseSettings{.additionTime = 5, .baseHealth = 3, .teamRespawnCount = 2};
     room.tasks.clear();  // bonuses come
+    const int teams = room.modeType == MatchModeType::Deathmatch ? 0 : 2 + random.below(2);
     for (int i = 0; i < kPlayers; ++i) {
       PlayerData& player = room.players.emplace_back();
       player.playerId = room.RoomId + "." + std::to_string(i);
-      player.team = room.modeType == MatchModeType::Deathmatch ? 0 : 1 + i % 2;
+      player.team = teams ? 1 + i % teams : 0;
+      player.bot = i == 0;
     }
     server->first<RoomManagerServer>().CreateRoom(room).forget();
   }

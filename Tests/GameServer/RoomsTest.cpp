@@ -163,6 +163,7 @@ TEST(ManyMatchesTest, LeaveNothingBehind) {
   std::string results[2];
   for (std::string& result : results) {
     ManyMatches matches(5);
+    matches.play(3);  // what all matches share is there now
     const std::size_t before = matches.objectsInUse();
     matches.play(12);
     EXPECT_EQ(matches.faults, "");
