@@ -1,0 +1,83 @@
+#include "Ui.Sandbox/Tools/DebugAi.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Ai/Autopilot/TankAI.h"
+#include "GameServer/Ai/GameAiUtils.h"
+#include "GameServer/Tanks/NetworkBullet.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+
+namespace Quarnel::Menu {
+using namespace GameServer;
+
+CLASS(DebugMapFindPath, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugMapFindPath") {}
+CLASS(DebugAiTools, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugAiTools") { c.operation<&Self::Show>("Show"); }
+CLASS(DebugSwitchTankAI, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugSwitchTankAI") {
+  c.operation<&Self::SwitchAI>("SwitchAI");
+}
+
+static constexpr eng::Colour kWay{61, 214, 163, 255}, kStart{255, 93, 71, 255}, kEnd{77, 183, 255, 255};
+static eng::Vec3 inWorld(Point cell) { return NetworkTileMap::ConvertMapPointToWorldPosition(cell); }
+
+// ---- paths
+void DebugMapFindPath::created() {
+  if (setStartPoint != Point() && setEndPoint != Point()) {
+    _startPathPoint = setStartPoint;
+    _endPathPoint = setEndPoint;
+  }
+  Bind("alt+MB0", "Set start point", [this] { _startPathPoint = CellUnderMouse(); });
+  Bind("alt+MB1", "Set end point", [this] { _endPathPoint = CellUnderMouse(); });
+}
+void DebugMapFindPath::update() {
+  if (!_startPathPoint || !_endPathPoint || Rooms().empty())
+    return;
+  PathFinder::UpdateTileGrid(FirstRoom(), _tileGridData);
+  TilePoint *start = _tileGridData->GetTile(*_startPathPoint), *end = _tileGridData->GetTile(*_endPathPoint);
+  if (!start || !end)
+    return;
+  PathFinder::Path path;
+  std::unique_ptr<PathFinder> finder = std::make_unique<PathFinderBfsImpl>();
+  if (_algorithm == PathAlgorithm::AStar)
+    finder = std::make_unique<PathFinderAStarImpl>(*_tileGridData, *start, *end);
+  const bool found = finder->FindPath(path);
+  countFindPathIterations = finder->CountLastIterations();
+  _marks.Begin();
+  if (found)
+    for (const TilePoint* tile : path)
+      _marks.Add(inWorld(tile->Cell()), kWay);
+  _marks.Add(inWorld(*_startPathPoint), kStart);
+  _marks.Add(inWorld(*_endPathPoint), kEnd);
+  _marks.End();
+}
+
+// ---- rays
+void DebugAiTools::update() {
+  constexpr int steps = 100;
+  _points.clear();
+  for (NetworkRoom* room : Rooms())
+    for (const Direction direction : {Direction::Down, Direction::Left, Direction::Right, Direction::Up})
+      GameAiUtils::RayCastByDirectionNonAlloc(
+          CellUnderMouse(), *room, direction, _points,
+          [room](Point cell) { return NetworkBullet::IsCanMoveByTile(room->TileMap()->GetTileByPoint(cell)); }, steps);
+  _marks.Begin();
+  for (const Point cell : _points)
+    _marks.Add(inWorld(cell), kEnd);
+  _marks.End();
+}
+void DebugAiTools::becameInactive() {
+  _marks.Begin();
+  _marks.End();
+}
+
+// ---- the bot at the wheel
+void DebugSwitchTankAI::created() {
+  Bind("ctrl+alt+shift+M", "Switch tank AI", [this] { SwitchAI(); });
+}
+void DebugSwitchTankAI::SwitchAI() {
+  const eng::Ref<NetworkTank> tank = eng::the<BattleDataModel>().LocalPlayer();
+  if (!tank)
+    return;
+  if (auto* driver = tank->get<TankAI>())
+    driver->remove();
+  else
+    tank->object().add<TankAI>().Init(*tank);
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,22 @@
+#include "Ui.Sandbox/Tools/DebugMarks.h"
+
+namespace Quarnel::Menu {
+void DebugMarks::Add(const eng::Vec3& at, eng::Colour colour) {
+  if (_used == _marks.size()) {
+    auto& mark = eng::Engine::current().makeEmpty("mark").add<eng::SpriteRenderer>();
+    mark.sprite = std::make_shared<const eng::Sprite>(eng::Sprite{.picture = "capture-ring"});
+    mark.sortingOrder = 20;
+    mark.object().scale = {0.25f, 0.25f};
+    _marks.emplace_back(&mark);
+  }
+  eng::SpriteRenderer& mark = *_marks[_used++];
+  mark.object().setActive(true);
+  mark.object().setWorldPosition(at);
+  mark.colour = colour;
+}
+void DebugMarks::End() {
+  for (std::size_t i = _used; i < _marks.size(); ++i)
+    if (_marks[i])
+      _marks[i]->object().setActive(false);
+}
+}  // namespace Quarnel::Menu

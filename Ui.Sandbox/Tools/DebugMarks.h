@@ -1,0 +1,17 @@
+#pragma once
+#include "Engine/Scene/Engine.h"
+#include "Engine/Scene/SpriteRenderer.h"
+
+namespace Quarnel::Menu {
+// Coloured rings on the field.
+class DebugMarks {
+ public:
+  void Begin() { _used = 0; }
+  void Add(const eng::Vec3& at, eng::Colour colour);
+  void End();  // takes away what was not added again
+
+ private:
+  std::vector<eng::Ref<eng::SpriteRenderer>> _marks;
+  std::size_t _used = 0;
+};
+}  // namespace Quarnel::Menu
