@@ -1,5 +1,4 @@
 #include "GameServer/Rooms/NetworkRoomLogic.h"
-#include <algorithm>
 #include <cmath>
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
@@ -17,7 +16,7 @@ CLASS(NetworkRoomLogic, eng::NetComponent, "Quarnel.GameServer.Scripts.RoomScrip
 }
 
 using Status = GameServer::RoomStatus;
-static float now() { return static_cast<float>(eng::Context::current().clock.time); }
+static double now() { return eng::Context::current().clock.time; }
 static float frameTime() { return static_cast<float>(eng::Context::current().clock.frameTime); }
 
 template <class F>
@@ -68,7 +67,6 @@ eng::Task<> NetworkRoomLogic::invulnerability(float seconds) {
   });
 }
 void NetworkRoomLogic::beginMainPeriod() {
-  _gameStarted = true;
   _gameStartTime = now();
   onGameStarted(true);
   StartCountdownTimer(RoomTimings().mainGameTimer);
@@ -94,7 +92,7 @@ const GameServer::RoomTimings& NetworkRoomLogic::RoomTimings() const {
 void NetworkRoomLogic::StartCountdownTimer(float seconds) {
   _timer.cancel();
   if (eng::Task<> countdown = countDown(seconds); countdown.running())  // else the mode may have started another one
-    _timer = untilDestroyed(std::move(countdown));
+    _timer = std::move(countdown);
 }
 eng::Task<> NetworkRoomLogic::countDown(float seconds) {
   for (_currentTime = seconds; _currentTime() > 0; _currentTime -= frameTime())
@@ -109,9 +107,9 @@ eng::Task<> NetworkRoomLogic::countUp() {
   for (_currentTime = 0;; _currentTime += frameTime())
     co_await eng::nextFrame();
 }
-float NetworkRoomLogic::GameTime() const { return _gameStartTime ? now() - *_gameStartTime : 0; }
+float NetworkRoomLogic::GameTime() const { return _gameStartTime ? static_cast<float>(now() - *_gameStartTime) : 0; }
 void NetworkRoomLogic::update() {
-  if (!isServer() || !_gameStarted)
+  if (!isServer() || !GameStarted())
     return;
   _gameTime += frameTime();
   GameTimePublisher = static_cast<int>(std::nearbyint(_gameTime));

@@ -20,16 +20,16 @@ class NetworkRoomLogic : public eng::NetComponent {
   // ---- clocks, in seconds of the game's time
   float CurrentTime() const { return _currentTime(); }  // of the countdown or timer that runs
   eng::Event<float> onCurrentTimeChanged;
-  bool GameStarted() const { return _gameStarted; }
+  bool GameStarted() const { return _gameStartTime.has_value(); }
   eng::Event<bool> onGameStarted;  // once, with the main period
-  std::optional<float> GameStartTime() const { return _gameStartTime; }
+  std::optional<double> GameStartTime() const { return _gameStartTime; }
   float GameTime() const;                                                  // since then; 0 before
   eng::Owned<eng::PropertyView<int>, NetworkRoomLogic> GameTimePublisher;  // the whole seconds of the main period
   const GameServer::RoomTimings& RoomTimings() const;
   // Each replaces the one before and ends with the match. A countdown of the main period tells the match mode at its
   // end.
   void StartCountdownTimer(float seconds);
-  void StartTimer() { _timer = untilDestroyed(countUp()); }
+  void StartTimer() { _timer = countUp(); }
   // Routines of a match mode: they end with the match.
   eng::Tasks& untilComplete() { return _untilComplete; }
 
@@ -75,9 +75,8 @@ class NetworkRoomLogic : public eng::NetComponent {
   GameServer::RoomCreateData _roomCreateData;
   std::vector<std::unique_ptr<RoomPlayer>> _playerInRoom;
   std::map<std::uint32_t, RoomPlayer*> _connectionToRoomPlayer;
-  std::optional<float> _gameStartTime;
+  std::optional<double> _gameStartTime;
   float _gameTime = 0;
-  bool _gameStarted = false;
   eng::Tasks _untilComplete;
   eng::Latest _timer;
 };

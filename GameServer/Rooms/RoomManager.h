@@ -8,8 +8,8 @@ class RoomManager : public eng::Component {
   DESCRIBED(RoomManager)
  public:
   using RoomRef = eng::Ref<NetworkRoom>;
-  NetworkRoom& CreateRoomToServer(
-      const RoomCreateData& request);  // throws when the id is taken; a failure leaves nothing
+  // Throws when the id is taken. Whatever fails leaves nothing of the room.
+  NetworkRoom& CreateRoomToServer(const RoomCreateData& request);
   const std::vector<std::pair<std::string, RoomRef>>& GetRooms() const { return _rooms; }  // in the order of creation
   NetworkRoom* GetRoom(const std::string& roomId) const;
   NetworkRoom* TryGetRoomByConnection(std::uint32_t connection) const;

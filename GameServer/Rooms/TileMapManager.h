@@ -11,9 +11,7 @@ class TileMapManager {
   void Release(NetworkTileMap& tileMap);                     // destroys it
   static std::string GetMapName(const std::string& wanted);  // a random one when no list has it
   static void CreateMap(NetworkTileMap& tileMap, const std::string& mapName);
-  const std::vector<TileMapRef>& LiveInstances() const {
-    return _liveInstances;
-  }  // those that have started on a client
+  const std::vector<TileMapRef>& LiveInstances() const { return _liveInstances; }  // that have started on a client
   eng::Event<TileMapRef> onStartClient, onStopClient;
 
  private:

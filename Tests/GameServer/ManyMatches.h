@@ -121,21 +121,25 @@ struct ManyMatches : MatchWorld {
     players.erase(player);
   }
   void completed(NetworkRoom& room) {
-    const RoomState state = room.GetRoomState();
-    std::string positions;
-    std::vector<int> count(kPlayers + 1);
-    for (const PlayerState& player : state.players) {
-      positions += std::to_string(player.position);
-      ++count.at(static_cast<std::size_t>(player.position));
-      if (!player.completed)
-        faults += "the match is not over for " + player.playerId + "\n";
-    }
     const bool alone = room.matchModeType() == MatchModeType::Deathmatch;
-    if (alone && std::ranges::any_of(count.begin() + 1, count.end(), [](int n) { return n > 1; }))
-      faults += state.roomId + " has the positions " + positions + "\n";
-    results += fmt::format("{} {} {}\n", state.roomId, static_cast<int>(room.matchModeType()), positions);
+    const std::string id = room.roomId();
+    std::string positions;
+    std::map<int, int> ofTeam;
+    std::set<int> taken;
+    for (NetworkTank* tank : room.TanksInMap().Tanks()) {
+      const int position = tank->TankStatus().position();
+      positions += std::to_string(position);
+      if (!tank->TankStatus().completed())
+        faults += "the match is not over for " + tank->PlayerId() + "\n";
+      if (position == 0)
+        continue;  // a draw, or removed by order
+      if (alone ? !taken.insert(position).second
+                : ofTeam.try_emplace(tank->TeamId(), position).first->second != position)
+        faults += fmt::format("{}: {} can't have position {}\n", id, tank->PlayerId(), position);
+    }
+    results += fmt::format("{} {} {}\n", id, static_cast<int>(room.matchModeType()), positions);
     if (random.below(3))  // else the server closes it by itself
-      server->first<RoomManager>().CloseRoomAsync(state.roomId, "result taken").forget();
+      server->first<RoomManager>().CloseRoomAsync(id, "result taken").forget();
   }
 };
 }  // namespace Quarnel::GameServer
