@@ -6,18 +6,19 @@
 #include "GameServer/Tanks/NetworkTankShooting.h"
 
 namespace Quarnel::GameServer {
-static constexpr double kCheckDelay = 0.2, kMostForAStep = 1;  // seconds
-static constexpr int kSight = 40, kBulletIsNear = 16;          // cells
-static constexpr int kEnough = 2, kMost = 4;                   // cells to the side
-static constexpr float kLongLoading = 0.7f;                    // seconds: time for a step
-static constexpr double kStays = 0.25;                         // the probability to take it
+static constexpr double kCheckDelay = 0.2, kMostForAStep = 1;      // seconds
+static constexpr int kSight = 40, kBulletIsNear = 16;              // cells
+static constexpr int kOutOfLine = 2, kRoom = 4;                    // cells to the side
+static constexpr float kLongLoading = 0.7f, kShortLoading = 0.4f;  // seconds: time to go, and to come back
+static constexpr double kStays = 0.25;                             // the probability to take it
 
+// Goes there, and stays until the gun is about to be ready.
 class SideStepAITask final : public AITask {
  public:
   GameServer::Direction Direction = Direction::None;
+  int Distance = 0;  // cells
   bool IsCompleted() const override {
-    const Point way = tank()->GridPoint() - _from;
-    return MapUtils::GetDistanceByDir(way, Direction) >= kEnough || Now() >= _until;
+    return Now() >= _until || (IsThere() && tank()->TankShooting().TimeDelayBetweenShooting() < kShortLoading);
   }
 
  protected:
@@ -26,9 +27,14 @@ class SideStepAITask final : public AITask {
     _until = Now() + kMostForAStep;
     tank()->TankMoving().SetDirectionMove(Direction);
   }
+  void OnUpdate() override {
+    if (IsThere())
+      tank()->TankMoving().SetDirectionMove(Direction::None);
+  }
   void OnStop() override { tank()->TankMoving().SetDirectionMove(Direction::None); }
 
  private:
+  bool IsThere() const { return MapUtils::GetDistanceByDir(tank()->GridPoint() - _from, Direction) >= Distance; }
   Point _from;
   double _until = 0;
 };
@@ -41,38 +47,45 @@ void DodgeTaskStack::OnUpdate() {
   if (Now() < _nextCheckTime || _sideStep->IsActive())
     return;
   _nextCheckTime = Now() + kCheckDelay;
-  for (const Direction from : TankAIUtils::Clockwise)
-    if (IsDanger(from) && !eng::Context::current().random.chance(kStays) && StepAside(from))
+  for (const Direction from : TankAIUtils::Clockwise) {
+    const NetworkRoomObject* danger = FindDanger(from);
+    if (danger && !eng::Context::current().random.chance(kStays) && StepAside(from, danger->GridPoint()))
       return;
+  }
 }
-bool DodgeTaskStack::IsDanger(Direction from) const {
-  NetworkRoomObject* object = TankAIUtils::FindNearEnemyAtDirection(*tank(), from, kSight);
+const NetworkRoomObject* DodgeTaskStack::FindDanger(Direction from) const {
+  const NetworkRoomObject* object = TankAIUtils::FindNearEnemyAtDirection(*tank(), from, kSight);
   const Direction towards = MapUtils::Opposite(from);
-  if (const auto* bullet = dynamic_cast<NetworkBullet*>(object))
-    return bullet->ViewDirection() == towards &&
-           Common::MathUtils::GetManhattanDistance(bullet->Volume(), tank()->Volume()) < kBulletIsNear;
-  const auto* enemy = dynamic_cast<NetworkTank*>(object);
-  return enemy && enemy->TankMoving().ViewDirection() == towards &&
-         tank()->TankShooting().TimeDelayBetweenShooting() > kLongLoading;
+  bool isDanger = false;
+  if (const auto* bullet = dynamic_cast<const NetworkBullet*>(object))
+    isDanger = bullet->ViewDirection() == towards &&
+               Common::MathUtils::GetManhattanDistance(bullet->Volume(), tank()->Volume()) < kBulletIsNear;
+  else if (const auto* enemy = dynamic_cast<const NetworkTank*>(object))
+    isDanger = enemy->TankMoving().ViewDirection() == towards &&
+               tank()->TankShooting().TimeDelayBetweenShooting() > kLongLoading;
+  return isDanger ? object : nullptr;
 }
-bool DodgeTaskStack::StepAside(Direction from) {
+bool DodgeTaskStack::StepAside(Direction from, Point danger) {
   const NetworkTankMoving& moving = tank()->TankMoving();
   int best = 0;
   for (const Direction side : {Direction::Left, Direction::Right}) {
     const Direction way = TankAIUtils::GetAbsoluteDirection(from, side);
+    const Point step = MapUtils::GetDirectionVector(way), offset = danger - tank()->GridPoint();
+    const int distance = offset.x * step.x + offset.y * step.y + kOutOfLine;
     Point at = tank()->GridPoint();
     int free = 0;
-    for (; free < kMost && moving.IsCanMove(at, way); ++free)
-      at = MapUtils::GetNextPoint(at, way);
-    if (free < kEnough)
+    for (; free < kRoom && moving.IsCanMove(at, way); ++free)
+      at = at + step;
+    if (free < distance)
       continue;
     const Point front = MapUtils::MovePointAt(at, tank()->Size(), from);
     const bool isCover = !NetworkBullet::IsCanMove(*tank()->room()->TileMap(), front);
-    const int score = free + eng::Context::current().random.below(3) + (isCover ? kMost : 0);
+    const int score = 2 * kRoom + free - 2 * distance + eng::Context::current().random.below(3) + (isCover ? kRoom : 0);
     if (score <= best)
       continue;
     best = score;
     _sideStep->Direction = way;
+    _sideStep->Distance = distance;
   }
   if (best > 0)
     PushActiveTask(_sideStep);

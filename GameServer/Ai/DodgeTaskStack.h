@@ -1,8 +1,10 @@
 #pragma once
 #include "GameServer.Ai.Core/AITaskStack.h"
 #include "GameServer.Map.Core/Direction.h"
+#include "GameServer.Map.Core/Point.h"
 
 namespace Quarnel::GameServer {
+class NetworkRoomObject;
 class SideStepAITask;
 
 // Steps out of a line of fire: before a bullet that comes close, and before a gun while the own one is loading. Without
@@ -15,8 +17,8 @@ class DodgeTaskStack final : public AITaskStack {
   void OnUpdate() override;
 
  private:
-  bool IsDanger(Direction from) const;
-  bool StepAside(Direction from);
+  const NetworkRoomObject* FindDanger(Direction from) const;
+  bool StepAside(Direction from, Point danger);
   const std::shared_ptr<SideStepAITask> _sideStep;
   double _nextCheckTime = 0;
 };
