@@ -29,7 +29,9 @@ Engine::~Engine() {
   Scope scope(this);
   nextScene_.reset();
   root_->destroyAtOnce();
-  destroyMarked();
+  do
+    destroyMarked();
+  while (destroyNewcomers(*root_));
   endServices();
   while (!dead_.empty()) {
     Object& object = *dead_.front().object;
@@ -197,6 +199,7 @@ void Engine::create(Component& c) {
   if (c.type_->hasCreated)
     guarded(c, "created", [&] { c.created(); });
   c.born_ = true;
+  c.object_->refreshComponent(c);
 }
 Component& SceneObject::add(const ClassInfo& type) {
   Engine& engine = Engine::current();
@@ -210,6 +213,8 @@ Component& SceneObject::add(const ClassInfo& type) {
     add(type.beside());
   if (!type.make)
     throw std::logic_error("no object can have a component " + type.fullName);
+  if (ending_)
+    throw std::logic_error(path() + " is being destroyed and gets no " + type.name);
   char* memory = newBlock(kFirst + type.size);
   Component& c = *type.make(memory + kFirst);
   engine.adopt(c, *reinterpret_cast<MemoryBlock*>(memory));
@@ -225,8 +230,16 @@ Component& SceneObject::add(const ClassInfo& type) {
     listener_ = &c;
   engine.connectParts(c);
   engine.create(c);
-  refreshComponent(c);
   return c;
+}
+void SceneObject::forget(const Component& c) {
+  for (Component** place = &components_; *place; place = &(*place)->next_)
+    if (*place == &c) {
+      *place = c.next_;
+      break;
+    }
+  if (listener_ == &c)
+    listener_ = nullptr;
 }
 void Engine::connectParts(Component& c) {
   for (auto& part : c.type_->parts) {
@@ -300,76 +313,91 @@ bool SceneObject::ends() const {
 }
 void Engine::destroyMarked() {
   while (!dying_.empty()) {
-    std::vector<Object*> roots = std::exchange(dying_, {});
-    std::erase_if(roots, [](Object* o) {  // what goes with something above it
+    const std::vector<Object*> marked = std::exchange(dying_, {});
+    std::vector<Object*> roots;
+    for (Object* o : marked) {
       auto* component = dynamic_cast<Component*>(o);
       const SceneObject* above = component ? component->object_ : static_cast<SceneObject*>(o)->parent_;
-      return !o->alive() || (above && above->ends());
-    });
+      while (above && (!above->dying_ || above->ending_))
+        above = above->parent_;
+      if (!o->ending_ && !above)  // else it goes with that
+        roots.push_back(o);
+    }
     end(roots);
+    std::ranges::copy_if(marked, std::back_inserter(dying_), [](Object* o) { return !o->ending_; });  // unless moved
   }
 }
-void Engine::end(const std::vector<Object*>& roots) {
-  std::vector<Object*> all;  // each object before its components
+static std::vector<Object*> allOf(const std::vector<Object*>& roots) {
+  std::vector<Object*> all;
   for (Object* root : roots)
     if (auto* object = dynamic_cast<SceneObject*>(root))
       forAll(*object, [&](Object& o) { all.push_back(&o); });
     else
       all.push_back(root);
-  const auto components = [&](auto call) {
-    for (Object* o : all)
-      if (auto* c = dynamic_cast<Component*>(o))
-        call(*c);
-  };
+  return all;
+}
+// Hooks may make objects, destroy some at once, or take them away from what ends, back into a pool for instance: those
+// live on.
+void Engine::end(const std::vector<Object*>& roots) {
+  const std::vector<Object*> before = allOf(roots);
+  for (Object* o : before)
+    if (auto* c = dynamic_cast<Component*>(o); c && (c->removed_ || c->object_->ends()))
+      setRunning(*c, false);
 
-  // A hook may take an object away from what ends, back into its pool for instance: that lives on.
-  components([&](Component& c) {
-    if (c.removed_ || c.object_->ends())
-      setRunning(c, false);
-  });
-  bool withObject = false;
-  std::erase_if(all, [&](Object* o) {
-    if (!o->alive())  // a hook has destroyed it at once
-      return true;
-    auto* c = dynamic_cast<Component*>(o);
-    if (!c)
-      withObject = static_cast<SceneObject*>(o)->ends();
-    const bool ends = withObject || (c && c->removed_);
-    if (c && ends)
-      guarded(*c, "destroyed", [&] { c->destroyed(); });
-    else if (c)
+  std::vector<Object*> all;
+  const auto finish = [&](Component& c) {
+    if (std::exchange(c.ending_, true))
+      return;
+    all.push_back(&c);
+    setRunning(c, false);
+    guarded(c, "destroyed", [&] { c.destroyed(); });
+  };
+  for (Object* o : allOf(roots)) {
+    auto* object = dynamic_cast<SceneObject*>(o);
+    if (!object && static_cast<Component*>(o)->removed_)
+      finish(*static_cast<Component*>(o));
+    if (!object || object->ending_ || !object->ends())
+      continue;
+    object->ending_ = true;
+    all.push_back(object);
+    for (Component* c = object->components_; c; c = c->next_)
+      finish(*c);
+  }
+  for (Object* o : before)
+    if (auto* c = dynamic_cast<Component*>(o); c && !c->ending_)
       c->object_->refreshComponent(*c);
-    return !ends;
-  });
+
   for (Object* o : all)
     o->slot_->alive = false;
-  components([&](Component& c) {
-    c.whileAlive_.end();
-    c.whileActive_.end();
-    c.tasks_.cancel();
-    for (Component** place = &c.object_->components_; *place; place = &(*place)->next_)
-      if (*place == &c && c.removed_) {
-        *place = c.next_;
-        if (c.object_->listener_ == &c)
-          c.object_->listener_ = nullptr;
-        break;
-      }
-  });
+  for (Object* o : all)
+    if (auto* c = dynamic_cast<Component*>(o)) {
+      c->whileAlive_.end();
+      c->whileActive_.end();
+      c->tasks_.cancel();
+      if (c->removed_)
+        c->object_->forget(*c);
+    }
   for (Object* o : all) {
     dead_.push_back({o, clock.realTime + quarantine, clock.frame});
     auto* object = dynamic_cast<SceneObject*>(o);
     if (!object)
       continue;
-    if (object->parent_ && object->parent_->alive())
+    if (object->parent_ && (object->dying_ || object->parent_->alive()))
       object->leave();
-    for (SceneObject *child = object->firstChild_, *next = nullptr; child; child = next) {
-      next = child->next_;
-      if (child->alive()) {  // a hook has made it, or put it here
-        child->leave();
-        child->destroy();
-      }
-    }
+    destroyNewcomers(*object);
   }
+}
+bool Engine::destroyNewcomers(const SceneObject& to) {
+  bool any = false;
+  for (SceneObject *child = to.firstChild_, *next = nullptr; child; child = next) {
+    next = child->next_;
+    if (!child->alive())
+      continue;
+    child->leave();
+    child->destroy();
+    any = true;
+  }
+  return any;
 }
 void Engine::freeDead() {
   for (std::size_t n = dead_.size(); n > 0; --n) {

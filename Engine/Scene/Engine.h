@@ -96,6 +96,7 @@ class Engine final : public Context {
   void runUpdates(std::vector<Component*>& all, bool Component::* listed, void (Component::*hook)(), const char* name);
   void destroyMarked();
   void end(const std::vector<Object*>& roots);
+  static bool destroyNewcomers(const SceneObject& to);  // what hooks have put below an object that has ended
   void freeDead();
   void free(Object& object);
   void enterNextScene();

@@ -26,11 +26,13 @@ class Object {
 
  private:
   friend class Engine;
+  friend class SceneObject;
   template <class T>
   friend class Ref;
   ObjectSlot* slot_ = nullptr;
   MemoryBlock* block_ = nullptr;
   std::uint32_t id_ = 0;
+  bool ending_ = false;  // its last hooks have begun
 };
 
 [[noreturn]] void throwDeadReference();

@@ -127,7 +127,7 @@ void SceneObject::refresh() {
 }
 void SceneObject::refreshComponent(Component& c) {
   if (c.born_)
-    Engine::current().setRunning(c, active_ && c.enabled_ && !dying_);
+    Engine::current().setRunning(c, active_ && c.enabled_ && !dying_ && !c.ending_);
 }
 void SceneObject::tellListener() const { listener_->contentsChanged(); }
 void SceneObject::destroy() {
@@ -135,7 +135,7 @@ void SceneObject::destroy() {
     Engine::current().dying_.push_back(this);
 }
 void SceneObject::destroyAtOnce() {
-  if (!alive())
+  if (ending_)
     return;
   dying_ = true;
   Engine::current().end({this});

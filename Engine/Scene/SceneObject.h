@@ -113,6 +113,7 @@ class SceneObject final : public Object {
   void leave();
   void refresh();  // tells the components whether they are active
   void refreshComponent(Component& component);
+  void forget(const Component& component);
   void changed() const {
     if (listener_)
       tellListener();
