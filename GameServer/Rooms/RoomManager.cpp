@@ -88,14 +88,10 @@ NetworkRoom* RoomManager::TryGetRoomByConnection(std::uint32_t connection) const
   return it == _bindConnectionToRoomId.end() ? nullptr : GetRoom(it->second.roomId);
 }
 NetworkRoom* RoomManager::FindRoomByPlayerId(const std::string& playerId) const {
-  NetworkRoom* complete = nullptr;
   for (auto& [id, room] : _rooms)
-    if (room && room->GetRoomPlayer(playerId)) {
-      if (!room->Logic().IsComplete())
-        return room.get();
-      complete = complete ? complete : room.get();
-    }
-  return complete;
+    if (room && room->GetRoomPlayer(playerId))
+      return room.get();
+  return nullptr;
 }
 
 // ---- making a room

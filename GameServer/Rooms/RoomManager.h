@@ -13,7 +13,7 @@ class RoomManager : public eng::Component {
   const std::vector<std::pair<std::string, RoomRef>>& GetRooms() const { return _rooms; }  // in the order of creation
   NetworkRoom* GetRoom(const std::string& roomId) const;
   NetworkRoom* TryGetRoomByConnection(std::uint32_t connection) const;
-  NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;  // rather one that is still played
+  NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;  // the oldest that expects this player
   eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);   // completes it at once; it goes with the frame
 
   eng::Stream<RoomRef> EventRoomCreate, EventRoomCompleted;
