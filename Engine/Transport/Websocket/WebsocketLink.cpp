@@ -144,7 +144,7 @@ class LinkOver final : public WebsocketLink {
       return;
     waiting_ = false;
     heardAt_ = now_;  // it may have come long ago, before a slow frame
-    struct ReadOn {  // also when the packet's reader throws
+    struct ReadOn {   // also when the packet's reader throws
       LinkOver& link;
       ~ReadOn() {
         link.buffer_.consume(link.buffer_.size());
