@@ -1,4 +1,3 @@
-#include "Common/TimeLimitedMainThreadScheduler.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Match.Shared/NetworkVersion.h"
@@ -23,8 +22,7 @@ struct Played : MatchWorld {
     }
     server = std::make_unique<Process>(*this, library(asHost ? eng::Library::Client : eng::Library::Server));
     onServer = std::make_unique<eng::Context::Scope>(server->engine);
-    Common::TimeLimitedMainThreadScheduler::Instance().TimeLimitPerFrame =
-        std::chrono::hours(1);  // else bots depend on the machine
+    server->engine.clock.ticks = [] { return std::int64_t(); };  // else bots depend on the machine
     auto& network = server->first<GameNetworkManager>();
     network.whileAlive().on(network.onClientConnect, [] {
       eng::the<eng::NetClient>().send(ClientAuthRequestMessage{"a", Match::NetworkVersion::Version});
