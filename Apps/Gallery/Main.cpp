@@ -19,7 +19,11 @@ static void savePictures(const std::string& folder, const std::vector<std::strin
       Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
       Context::Scope scope(engine);
       the<Screen>().resize(width, height);
-      engine.make(screen);
+      if (SceneObject& made = engine.make(screen); !made.getBelow<Canvas>()) {
+        SceneObject& canvas = engine.makeEmpty("canvas");
+        canvas.add<Canvas>();
+        made.setParent(canvas);
+      }
       const std::string name = std::filesystem::path(screen).stem();
       const auto save = [&](const char* moment) {
         for (int i = 0; i < 60; ++i)
