@@ -7,7 +7,7 @@
 
 namespace Quarnel::GameServer {
 static constexpr double kCheckDelay = 0.2, kMostForAStep = 1;      // seconds
-static constexpr int kSight = 40, kBulletIsNear = 16;              // cells
+static constexpr int kSight = 64, kBulletIsNear = 16;              // cells
 static constexpr int kOutOfLine = 2, kRoom = 4;                    // cells to the side
 static constexpr float kLongLoading = 0.7f, kShortLoading = 0.4f;  // seconds: time to go, and to come back
 static constexpr double kStays = 0.25;                             // the probability to take it

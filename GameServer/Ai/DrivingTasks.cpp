@@ -5,6 +5,7 @@
 
 namespace Quarnel::GameServer {
 using namespace TankAIUtils;
+static constexpr int kFightingDistance = 14;  // cells
 static eng::Random& random() { return eng::Context::current().random; }
 
 void MoveAtDirectionAITask::OnStart() { tank()->TankMoving().SetDirectionMove(Direction); }
@@ -17,9 +18,19 @@ void RandomMoveAITask::OnUpdate() {
   NetworkTankMoving& moving = tank()->TankMoving();
   if (std::exchange(_point, tank()->GridPoint()) != _point && random().below(100) < TurnChance && TakeTurn())
     return;
-  if (moving.TargetMoveDirection() != Direction::None && moving.IsCanMoveFront())
-    return;
-  moving.SetDirectionMove(Clockwise[static_cast<std::size_t>(random().below(4))]);
+  if (moving.TargetMoveDirection() == Direction::None || !moving.IsCanMoveFront())
+    moving.SetDirectionMove(FindWay());
+}
+Direction RandomMoveAITask::FindWay() const {
+  const NetworkTankMoving& moving = tank()->TankMoving();
+  const auto first = static_cast<std::size_t>(random().below(4));
+  for (std::size_t i = 0; i < Clockwise.size(); ++i)
+    if (const Direction way = Clockwise[(first + i) % Clockwise.size()]; moving.IsCanMove(way))
+      return way;
+  for (const Direction way : Clockwise)
+    if (const MapTile* wall = nullptr; moving.IsCanMoveAfterShot(tank()->GridPoint(), way, wall) && wall)
+      return way;
+  return Direction::None;
 }
 bool RandomMoveAITask::TakeTurn() {
   NetworkTankMoving& moving = tank()->TankMoving();
@@ -47,11 +58,13 @@ eng::Task<> FollowTargetAITask::MoveToTargetAsync() {
     const Point own = tank()->GridPoint(), target = Target->GridPoint();
     const int dx = std::abs(own.x - target.x), dy = std::abs(own.y - target.y);
     const Direction there = GetViewDirection(own, target);
-    if ((dx <= 4 && dy <= 1) || (dy <= 4 && dx <= 1) || FindNearEnemyAtDirection(*tank(), there, 100)) {
+    const bool touches = (dx <= 4 && dy <= 1) || (dy <= 4 && dx <= 1);
+    const bool inLine = touches || FindNearEnemyAtDirection(*tank(), there, 100);
+    if (inLine && (dx + dy <= kFightingDistance || !tank()->TankMoving().IsCanMove(there))) {
       co_await RotateAtAsync(tank(), there);
       continue;
     }
-    const std::optional<Direction> way = GetSimpleMoveDirectionToPoint(*tank(), target);
+    const std::optional<Direction> way = inLine ? there : GetSimpleMoveDirectionToPoint(*tank(), target);
     _targetLoss = !way;
     tank()->TankMoving().SetDirectionMove(way.value_or(there));
   }

@@ -47,11 +47,12 @@ class RandomMoveAITask final : public AITask {
 
  private:
   bool TakeTurn();
-  Point _point;  // the last cell
+  GameServer::Direction FindWay() const;  // a free one, else one through a wall that can be shot
+  Point _point;                           // the last cell
 };
 
-// Drives up to a tank, and faces it once it is in line. Complete when the target is dead, or when both ways towards it
-// are blocked.
+// Drives towards a tank, and stands and faces it once it is near and in line. Complete when the target is dead, or when
+// both ways towards it are blocked.
 class FollowTargetAITask final : public AITask {
  public:
   explicit FollowTargetAITask(eng::Ref<NetworkTank> target = {}) : Target(target) {}
