@@ -1,7 +1,6 @@
 // Rooms by the hundred on one match server: ordered, played at random to their result and closed, some one after the
 // other and some side by side, while players come late, leave, return, quit, and take their tanks from one another.
 #pragma once
-#include "Common/TimeLimitedMainThreadScheduler.h"
 #include "GameServer/Modes/NetworkFlagBaseObject.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Tests/GameServer/MatchWorld.h"
@@ -24,8 +23,7 @@ struct ManyMatches : MatchWorld {
       rows[static_cast<std::size_t>(at.y)][static_cast<std::size_t>(at.x)] = sign;
     server = std::make_unique<Process>(*this, library(eng::Library::Server));
     onServer = std::make_unique<eng::Context::Scope>(server->engine);
-    Common::TimeLimitedMainThreadScheduler::Instance().TimeLimitPerFrame =
-        std::chrono::hours(1);  // else bots depend on the machine
+    server->engine.clock.ticks = [] { return std::int64_t(); };  // else bots depend on the machine
     server->first<GameNetworkManager>().StartServer(memory.server());
     RoomManager& rooms = server->first<RoomManager>();
     rooms.whileAlive().on(rooms.EventRoomCompleted, [this](const RoomManager::RoomRef& room) { completed(*room); });
