@@ -13,6 +13,5 @@ class Button : public Selectable {
   Part<Image> icon{this, "icon", Optional};
 
   void press() override;
-  bool pointer(const PointerEvent& event) override;
 };
 }  // namespace eng

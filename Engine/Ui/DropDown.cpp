@@ -91,13 +91,4 @@ void DropDown::close() {
   if (within && active())
     focus();
 }
-
-bool DropDown::pointer(const PointerEvent& event) {
-  const bool meant = Selectable::pointer(event);
-  if (event.kind != PointerEvent::Click || event.button != 0)
-    return meant;
-  if (isUsable())
-    press();
-  return true;
-}
 }  // namespace eng

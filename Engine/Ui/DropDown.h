@@ -22,7 +22,6 @@ class DropDown : public Selectable {
   void close();
 
   void press() override { isOpen() ? close() : open(); }
-  bool pointer(const PointerEvent& event) override;
   void refresh(Affects what) override;
 
  private:

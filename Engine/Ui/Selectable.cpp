@@ -81,6 +81,10 @@ bool Selectable::pointer(const PointerEvent& event) {
   }
   if (before != (pressed_ && hovered_) || over != hovered_)
     refresh(Affects::Picture);
-  return event.kind == PointerEvent::Down;
+  if (event.kind != PointerEvent::Click || event.button != 0)
+    return event.kind == PointerEvent::Down;
+  if (isUsable())
+    press();
+  return true;
 }
 }  // namespace eng

@@ -20,7 +20,7 @@ class Selectable : public Widget {
   void focus();  // keys go to it from now on
   void blur();
 
-  virtual void press() {}                                // as the enter key does
+  virtual void press() {}                                // by a click or the enter key
   virtual bool key(const InputEvent&) { return false; }  // while it has the focus; true: it was meant for this
   virtual bool types() const { return false; }           // wants letters, and keeps the arrow keys
 

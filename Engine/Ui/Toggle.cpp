@@ -46,15 +46,6 @@ void Toggle::press() {
   if (!on.value || !all || all->mayBeEmpty)
     on = !on.value;
 }
-bool Toggle::pointer(const PointerEvent& event) {
-  const bool meant = Selectable::pointer(event);
-  if (event.kind != PointerEvent::Click || event.button != 0)
-    return meant;
-  if (isUsable())
-    press();
-  return true;
-}
-
 Toggle* ToggleGroup::chosen() const {
   for (Toggle* toggle : object().allBelow<Toggle>())
     if (toggle->on.value && toggle->group() == this)

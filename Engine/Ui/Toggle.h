@@ -16,7 +16,6 @@ class Toggle : public Selectable {
   Part<Layout> knob{this, "knob", Optional};       // slides from left to right
 
   void press() override;
-  bool pointer(const PointerEvent& event) override;
   void refresh(Affects what) override;
 
  private:
