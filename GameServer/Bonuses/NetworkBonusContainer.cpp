@@ -50,8 +50,6 @@ void NetworkBonusContainer::OnStartClientExt() {
 }
 void NetworkBonusContainer::Clear() {
   NetworkRoomObject::Clear();
-  if (NetworkTankBonus* bonus = payload(); bonus && isClientOnly() && bonus->object().parent() == &object())
-    bonus->object().setParent(room() ? room()->object() : *object().parent());  // it has a pool of its own
   SetPayload(nullptr);
   SetRoom(nullptr);
 }

@@ -27,14 +27,17 @@ void NetworkExplosionObject::Explode(int radius) {
   if (!IsServerActive("NetworkExplosionObject.Explode"))
     return;
   start(radius);
+  if (!isClient())  // a host gets it through the call, when its views know the explosion
+    onExplode(this);
   RpcExplode(radius);
-  onExplode(this);
 }
 void NetworkExplosionObject::explosionSeen(int radius) {
-  if (!isClientOnly())
-    return;
-  start(radius);
-  onExplode(this);
+  if (isClientOnly())
+    start(radius);
+  InvokeActionAfterClientStart([self = eng::Ref(this)] {
+    if (self)
+      self->onExplode(self);
+  });
 }
 void NetworkExplosionObject::start(int radius) {
   if (!std::exchange(_exploded, true))

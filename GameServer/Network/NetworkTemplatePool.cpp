@@ -59,6 +59,9 @@ void NetworkTemplatePool::RegisterTemplate(const eng::Template& of) {
   eng::the<eng::NetClient>().setInstances(
       of, {[this](const eng::Template& from) -> eng::SceneObject& { return GetPool(from).Take(); },
            [this, &of](eng::SceneObject& instance) {
+             for (auto* other : instance.allBelow<eng::NetObject>())  // replicated by itself: it lives on
+               if (&other->object() != &instance && other->object().isBelow(instance))
+                 other->object().setParent(*instance.parent(), eng::Keep::World);
              for (auto* behaviour : instance.allBelow<NetworkBehaviourExt>())
                behaviour->Clear();
              GetPool(of).GiveBack(instance);

@@ -3,6 +3,7 @@
 #include "GameServer.Map.Core/MapUtils.h"
 #include "Menu.Runtime/Match/Field/OneShotEffect.h"
 #include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkExplosionObject;
@@ -20,6 +21,7 @@ void ClientExplosionManager::created() {
 }
 void ClientExplosionManager::OnExplode(const NetworkExplosionObject& explosion) {
   PlayOnce(*_pool, *_explosionTemplate, explosion.object().worldPosition());
+  GameSceneSoundPlayer::Instance().PlayExplosionTank();
 }
 void ClientExplosionManager::OnBlastWave(const GameServer::BlastWaveData& data) {
   if (data.step % 2 == 1)  // their pictures are as long as two steps

@@ -13,15 +13,29 @@ struct FieldWorld : GameServer::MatchWorld {
     request.MapName = map;
     maps = [] { return std::make_unique<GameServer::MapInstanceServiceObject>(); };
   }
-  Player& watch(const std::string& id) {  // a player who sees the match
-    static const auto themed = std::make_shared<eng::Library>(
+  static std::shared_ptr<eng::Library> themed() {
+    static const auto shared = std::make_shared<eng::Library>(
         library(eng::Library::Client)->folder(), eng::Library::Client, std::vector<std::string>{"ui/theme.xml"});
-    Player& player = join(id, themed);
-    player.in([&] {
-      player.engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
-      player.engine.make("match/BattleView.xml");
+    return shared;
+  }
+  static void show(Process& process, const char* views = "match/BattleView.xml") {
+    process.in([&] {
+      process.engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
+      process.engine.make(views);
     });
+  }
+  Player& watch(const std::string& id) {  // a player who sees the match
+    Player& player = join(id, themed());
+    show(player);
     return player;
+  }
+  void host(const std::string& id) {  // in place of `start`: the server has a player of its own, who sees the match
+    server = std::make_unique<Process>(*this, themed());
+    onServer = std::make_unique<eng::Context::Scope>(server->engine);
+    show(*server);
+    eng::the<Match::ClientConnectInfo>().PlayerId = id;
+    server->first<GameServer::GameNetworkManager>().StartHost(memory.server());
+    server->first<GameServer::RoomManagerServer>().CreateRoom(request).forget();
   }
   static std::shared_ptr<eng::Bitmap> picture(Player& player, int width = 1920, int height = 1080) {
     return player.in([&] {

@@ -8,15 +8,10 @@
 namespace Quarnel::Menu {
 struct HudWorld : FieldWorld {
   Player& playOnScreen(const std::string& id) {  // without the field
-    static const auto themed = std::make_shared<eng::Library>(
-        library(eng::Library::Client)->folder(), eng::Library::Client, std::vector<std::string>{"ui/theme.xml"});
-    Player& player = join(id, themed);
+    Player& player = join(id, themed());
     player.hasScreen = true;
-    player.in([&] {
-      player.engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
-      player.engine.scene().add<ClientBattleDataManager>();
-      player.engine.make("match/Hud.xml");
-    });
+    player.in([&] { player.engine.scene().add<ClientBattleDataManager>(); });
+    show(player, "match/Hud.xml");
     return player;
   }
   static void put(Player& player, eng::InputEvent event) {

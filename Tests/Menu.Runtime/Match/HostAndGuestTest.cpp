@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+#include "Engine/Window/Speakers.h"
+#include "GameServer/Rooms/NetworkRoomBonusManager.h"
+#include "GameServer/Rooms/RoomBombManager.h"
+#include "GameServer/Visuals/AnimationSpriteFrames.h"
+#include "GameServer/Visuals/TrackSpriteRenderer.h"
+#include "Menu.Runtime/Match/Field/BonusContainerView.h"
+#include "Menu.Runtime/Match/Field/GameDamagePopupView.h"
+#include "Tests/Menu.Runtime/Match/Field/FieldWorld.h"
+
+namespace Quarnel::Menu {
+// A player in the process that serves the match, and one elsewhere, with the same views.
+struct HostAndGuestTest : testing::Test {
+  FieldWorld world;
+  FieldWorld::Player* guest = nullptr;
+
+  template <class... T>
+  static std::string count(const FieldWorld::Process& process) {
+    return (fmt::format("{}: {}\n", T::info().name, process.engine.root().allBelow<T>(false).size()) + ...);
+  }
+  static std::string met(FieldWorld::Process& process) {
+    using namespace GameServer;
+    auto all = count<AnimationSpriteFrames, TrackSpriteRenderer, BonusContainerView, GameDamagePopupView>(process);
+    for (const auto& played : process.engine.service<eng::Speakers>().played)
+      if (played.kind != eng::Speakers::Loop)
+        all += played.clip.path + "\n";
+    return all;
+  }
+};
+TEST_F(HostAndGuestTest, MeetTheSame) {
+  world.playOn("Map_01");
+  for (const char* id : {"host", "guest", "third", "fourth"})
+    world.invite(id);
+  world.host("host");
+  guest = &world.watch("guest");
+  ASSERT_TRUE(world.runUntil([&] { return guest->drives() && guest->tank("fourth"); })) << world.logs();
+  world.run(1);
+  auto& server = *world.server;
+  const std::pair<const char*, std::function<void()>> events[] = {
+      {"a bonus appears",
+       [&] { world.room().RoomBonusManager().CreateBonusAt(GameServer::MapBonusType::Shield, {32, 32}); }},
+      {"a tank takes it", [&] { server.tank("third")->TeleportAt(GameServer::Point{32, 32}); }},
+      {"a bomb is placed", [&] { world.room().BombManager().PlaceBomb({12, 12}, nullptr); }},
+      {"it explodes", [&] { server.first<GameServer::NetworkBombOnMap>().Detonate(); }},
+      {"a shot", [&] { server.tank("host")->TankShooting().Fire(); }},
+      {"a hit", [&] { server.tank("host")->OnHitDamage(100); }},
+      {"a death", [&] { server.tank("fourth")->OnHitDamage(100000000); }}};
+  std::string before = met(server);
+  for (const auto& [what, cause] : events) {
+    cause();
+    world.run(0.3);
+    EXPECT_EQ(met(server), met(*guest)) << what;
+    EXPECT_NE(met(server), before) << what;
+    world.run(3);
+    EXPECT_EQ(met(server), met(*guest)) << "some time after: " << what;
+    before = met(server);
+  }
+  EXPECT_EQ(server.errors, "");
+  EXPECT_EQ(guest->errors, "");
+}
+}  // namespace Quarnel::Menu
