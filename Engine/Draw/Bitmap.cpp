@@ -27,15 +27,34 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 static SDL_RWops* reader(std::string_view bytes) {
   return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
 }
-std::shared_ptr<Bitmap> decodePicture(std::string_view bytes) {
+// What the first bytes say of a PNG or JPEG picture: a small file may hold a huge one, which must not be unpacked.
+static bool isTooLarge(std::string_view bytes) {
   constexpr int largest = 8192;  // what graphics cards take
+  const auto number = [bytes](std::size_t at, int count) {
+    int value = 0;
+    for (; count > 0 && at < bytes.size(); --count, ++at)
+      value = value << 8 | static_cast<unsigned char>(bytes[at]);
+    return value;
+  };
+  if (bytes.starts_with("\x89PNG"))
+    return number(16, 1) || number(20, 1) || number(16, 4) > largest || number(20, 4) > largest;
+  for (std::size_t at = 2; at + 9 < bytes.size(); at += static_cast<std::size_t>(number(at + 2, 2)) + 2) {
+    const int marker = number(at + 1, 1);
+    if (marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc)
+      return number(at + 5, 2) > largest || number(at + 7, 2) > largest;
+  }
+  return false;
+}
+std::shared_ptr<Bitmap> decodePicture(std::string_view bytes) {
+  if (isTooLarge(bytes))
+    return {};
   SDL_Surface* decoded = nullptr;
   if (bytes.starts_with("\x89PNG"))
     decoded = IMG_LoadTyped_RW(reader(bytes), 1, "PNG");
   else if (bytes.starts_with("\xff\xd8"))
     decoded = IMG_LoadTyped_RW(reader(bytes), 1, "JPG");
   const Surface first(decoded, &SDL_FreeSurface);
-  if (!first || first->w > largest || first->h > largest)
+  if (!first)
     return {};
   const Surface surface(SDL_ConvertSurfaceFormat(first.get(), SDL_PIXELFORMAT_ARGB8888, 0), &SDL_FreeSurface);
   if (!surface)

@@ -95,7 +95,9 @@ TEST(PictureTest, FilesAreReadAndWritten) {
   const auto read = decodePicture(png);
   ASSERT_TRUE(read);
   EXPECT_EQ(rowsOf(*read), rowsOf(*bitmap));
-  for (const std::string& bad : {std::string(), std::string("text"), png.substr(0, 40),
+  std::string huge = png;
+  huge[18] = 1;  // 65539 pixels wide
+  for (const std::string& bad : {std::string(), std::string("text"), png.substr(0, 40), huge,
                                  "\x89PNG" + std::string(100, 'x'), "\xff\xd8\xff" + std::string(100, '\xff')})
     EXPECT_FALSE(decodePicture(bad));
 }
