@@ -16,7 +16,9 @@ void RotateAtAITask::OnStart() { _turn = RotateAtAsync(tank(), Direction); }
 // ---- at random
 void RandomMoveAITask::OnUpdate() {
   NetworkTankMoving& moving = tank()->TankMoving();
-  if (std::exchange(_point, tank()->GridPoint()) != _point && random().below(100) < TurnChance && TakeTurn())
+  const bool entersCell = tank()->GridPoint() != _point;
+  _point = tank()->GridPoint();
+  if (entersCell && random().below(100) < TurnChance && TakeTurn())
     return;
   if (moving.TargetMoveDirection() == Direction::None || !moving.IsCanMoveFront())
     moving.SetDirectionMove(FindWay());

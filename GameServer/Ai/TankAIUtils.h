@@ -27,8 +27,7 @@ FoundObjects ObjectsIn(const NetworkRoom& room, const RectInt& cells);
 inline constexpr std::array Clockwise{Direction::Up, Direction::Right, Direction::Down, Direction::Left};
 
 // ---- directions
-Direction GetAbsoluteDirection(Direction current,
-                               Direction relative);  // relative: Up is ahead, Right a turn to the right
+Direction GetAbsoluteDirection(Direction current, Direction relative);  // relative: Up ahead, Right to the right
 struct WayToPoint {
   Direction primary = Direction::None;    // along the smaller distance: it brings the target into line
   Direction secondary = Direction::None;  // along the greater one
