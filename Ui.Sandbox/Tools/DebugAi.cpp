@@ -3,6 +3,7 @@
 #include "GameServer/Ai/Autopilot/TankAI.h"
 #include "GameServer/Ai/GameAiUtils.h"
 #include "GameServer/Tanks/NetworkBullet.h"
+#include "Menu.Runtime/Match/Input/PlayerInputManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 
 namespace Quarnel::Menu {
@@ -75,9 +76,12 @@ void DebugSwitchTankAI::SwitchAI() {
   const eng::Ref<NetworkTank> tank = eng::the<BattleDataModel>().LocalPlayer();
   if (!tank)
     return;
-  if (auto* driver = tank->get<TankAI>())
+  auto* driver = tank->get<TankAI>();
+  if (driver)
     driver->remove();
   else
     tank->object().add<TankAI>().Init(*tank);
+  for (auto* input : eng::Engine::current().scene().allBelow<PlayerInputManager>())
+    input->setEnabled(driver);  // its "no key is held" would stop the bot
 }
 }  // namespace Quarnel::Menu
