@@ -4,13 +4,8 @@
 
 namespace Quarnel::Menu {
 GameServer::GeneratedRoom SandboxOptions::UsualRoom() {
-  GameServer::GeneratedRoom room;
-  room.enableBots = true;
-  room.tankCharacteristics.Armor = 200000;
-  room.tankCharacteristics.Damage = 15000;
+  auto room = GameServer::GeneratedRoom::AgainstBots();
   room.roomTimings = GameServer::RoomTimings{.delayWaitOtherUsers = 2, .mainGameTimer = 75};
-  for (const char* design : {"2220", "21111", "25301", "11532"})
-    room.images.push_back(std::string("resources://images/tanks/generated/common/") + design + "/half.png");
   return room;
 }
 std::string SandboxOptions::Help() {

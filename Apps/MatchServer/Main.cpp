@@ -61,7 +61,7 @@ static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
 }
 
 int main(int count, char** arguments) {
-  GeneratedRoom wanted;
+  auto wanted = GeneratedRoom::AgainstBots();
   ServerAddress address;
   try {
     for (int i = 1; i < count; ++i) {

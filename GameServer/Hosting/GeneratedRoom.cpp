@@ -55,6 +55,19 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
     throw std::invalid_argument(fmt::format("there is no option --{}", option));
 }
 
+GeneratedRoom GeneratedRoom::AgainstBots() {
+  GeneratedRoom room;
+  room.enableBots = true;
+  room.tankCharacteristics.Armor = 200000;
+  room.tankCharacteristics.Damage = 15000;
+  return room;
+}
+std::vector<std::string> GeneratedRoom::UsualImages() {
+  std::vector<std::string> all;
+  for (const char* design : {"2220", "21111", "25301", "11532"})
+    all.push_back(std::string("resources://images/tanks/generated/common/") + design + "/half.png");
+  return all;
+}
 int GeneratedRoom::GetTeamId(int index) const {
   if (!teams)
     return 0;

@@ -12,7 +12,7 @@ struct GeneratedRoom {
   std::optional<TankAIConfig> botConfig;
   bool teams = false;
   GameBulletType bullet = GameBulletType::None;
-  std::vector<std::string> images;  // addresses of tanks' pictures, taken in turn
+  std::vector<std::string> images = UsualImages();  // addresses of tanks' pictures, taken in turn
   TankCharacteristics tankCharacteristics{.Armor = 300000, .ShootSpeed = 100000, .Damage = 100000};
   bool enableSurvivalMode = true;          // no: nothing hurts after the main period
   std::optional<RoomTimings> roomTimings;  // none: the host's
@@ -21,10 +21,13 @@ struct GeneratedRoom {
   CaptureFlagSettings captureFlagSettings;
   CaptureBaseSettings baseCaptureSettings;
 
+  static GeneratedRoom AgainstBots();  // with tanks that stand some hits
+
   // What a command line may say. An error names the option that is not known, or what it should be.
   void Set(std::string_view option, const std::string& value);
   static const char* Help();  // a line for each
 
+  static std::vector<std::string> UsualImages();
   int GetTeamId(int index) const;
   PlayerData CreatePlayer(int index) const;
   RoomCreateData Request() const;
