@@ -31,12 +31,12 @@ void TrackRenderManager::becameInactive() { _onDisable.clear(); }
 
 void TrackRenderManager::AddTank(NetworkTank& tank) {
   RemoveTank(tank);
-  auto* trackRender = tank.object().getBelow<TankTrackRender>();
-  if (!trackRender)
+  const auto trackRenders = tank.object().allBelow<TankTrackRender>();  // hidden too: it may only be coming back
+  if (trackRenders.empty())
     return;
   TankEntry& entry = _cache[tank.netId()];
   entry.Tank = &tank;
-  entry.TrackRender = trackRender;
+  entry.TrackRender = trackRenders[0];
   NetworkTankMoving& moving = tank.TankMoving();
   entry.subscriptions.on(moving.onPointChanged, [this, &entry](const NetworkTankMoving::PointChange& change) {
     UpdateTracks(entry, change.teleport);

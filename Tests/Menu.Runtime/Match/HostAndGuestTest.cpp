@@ -44,14 +44,19 @@ TEST_F(HostAndGuestTest, MeetTheSame) {
       {"it explodes", [&] { server.first<GameServer::NetworkBombOnMap>().Detonate(); }},
       {"a shot", [&] { server.tank("host")->TankShooting().Fire(); }},
       {"a hit", [&] { server.tank("host")->OnHitDamage(100); }},
-      {"a death", [&] { server.tank("fourth")->OnHitDamage(100000000); }}};
+      {"a death",
+       [&] {
+         server.tank("fourth")->SetDeathState();
+         server.tank("fourth")->SendDeathEvent(nullptr);
+       }},
+      {"a return", [&] { server.tank("fourth")->ScheduleResurrect(0.1f); }}};
   std::string before = met(server);
   for (const auto& [what, cause] : events) {
     cause();
     world.run(0.3);
     EXPECT_EQ(met(server), met(*guest)) << what;
     EXPECT_NE(met(server), before) << what;
-    world.run(3);
+    world.run(5);
     EXPECT_EQ(met(server), met(*guest)) << "some time after: " << what;
     before = met(server);
   }
