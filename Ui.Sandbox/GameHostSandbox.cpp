@@ -48,6 +48,10 @@ void GameHostSandbox::started() {
   Bind("ctrl+T", "Teleport selected tank under mouse", [this] { TeleportSelectedTank(); });
   Bind("ctrl+shift+T", "select tank under mouse", [this] { SelectTank(); });
   whileAlive().on(_gameNetworkManager->onClientConnect, [this] { OnClientConnect(); });
+  whileAlive().on(_gameNetworkManager->onClientAuthResponse, [](const ClientAuthResponseMessage& answer) {
+    if (answer.code != 0)
+      eng::logError("The match server has no place for '{}'. {}", options().playerId, answer.message.value_or(""));
+  });
   if (options().mode == SandboxOptions::Client) {
     const auto to = ConnectionData::TryParse(options().address);
     if (!to)
