@@ -318,6 +318,12 @@ void NetClient::finishOnHost(NetObject& o) {
     receive();
   stop(o);
 }
+void NetClient::leaveHost(ConnectionEnd why) {
+  if (!std::exchange(isHost_, false))
+    return;         // it is leaving by itself
+  removeObjects();  // now: they are the server's own, which may end them at any time
+  lost(why);
+}
 
 // ---- calls
 void NetClient::sendCommand(NetComponent& component, const NetCall& call, const Writer& arguments) {

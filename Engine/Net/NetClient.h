@@ -60,6 +60,7 @@ class NetClient {
   void sendCommand(NetComponent& component, const NetCall& call, const Writer& arguments);
   void receiveFromHost(std::span<const std::uint8_t> packet);
   void finishOnHost(NetObject& object);  // the server is about to unspawn it
+  void leaveHost(ConnectionEnd why);     // the server has sent its own client away
   void forget(NetObject& object);        // it was destroyed here
 
  private:

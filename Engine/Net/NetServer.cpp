@@ -91,9 +91,10 @@ void NetServer::leave(const NetConnectionRef& c, ConnectionEnd why) {
   setPlayer(c, nullptr);
   refreshView(*c);
   std::erase(connections_, c);
-  if (c == host_)
+  if (c == host_) {
     host_ = nullptr;
-  else if (transport_)
+    the<NetClient>().leaveHost(why);
+  } else if (transport_)
     transport_->disconnect(c->number(), why);
 }
 void NetServer::warn(NetConnection& about, const std::string& what) {

@@ -203,6 +203,13 @@ TEST_F(ReplicationTest, aHostSharesTheObjectsOneStepLater) {
   });
   run(0.1);
   EXPECT_EQ(one.moves, 0);
+  spawn(match);
+  run(0.1);
+  take();
+  onServer([&] { server().connection(0)->disconnect(eng::ConnectionEnd::ServerStopped); });
+  run(0.1);
+  EXPECT_EQ(take(), "stop ");
+  EXPECT_FALSE(engine->service<eng::NetClient>().active());
   EXPECT_EQ(log.find("error"), std::string::npos) << log;
 }
 TEST_F(ReplicationTest, pooledInstancesBeginWithTheirFirstState) {
