@@ -9,6 +9,7 @@
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include "GameServer.Map.Core/IMapInstanceService.h"
 #include "GameServer/Ai/TankAIManager.h"
+#include "GameServer/Hosting/RoomAutoCloseManager.h"
 #include "GameServer/Network/ConnectionData.h"
 #include "GameServer/Network/MultiplexTransportFixed.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
@@ -38,8 +39,11 @@ static std::shared_ptr<eng::ServerTransport> listener() {
 
 void GameHostSandbox::started() {
   eng::SceneObject& scene = eng::Engine::current().scene();
+  const bool isClient = options().mode == SandboxOptions::Client;
   for (auto* finish : scene.allBelow<FinishMatchView>())
-    whileAlive().on(finish->OnQuit, [this] { NextMatch(); });
+    whileAlive().on(finish->OnQuit, [this, isClient, finish] {
+      isClient ? finish->Hide() : NextMatch();  // the host's next match takes its guests along
+    });
   for (auto* bar : scene.allBelow<MatchTopBarView>()) {  // there is no menu to go to
     bar->SetBackVisible(false);
     bar->SetOptionsVisible(false);
@@ -52,7 +56,7 @@ void GameHostSandbox::started() {
     if (answer.code != 0)
       eng::logError("The match server has no place for '{}'. {}", options().playerId, answer.message.value_or(""));
   });
-  if (options().mode == SandboxOptions::Client) {
+  if (isClient) {
     const auto to = ConnectionData::TryParse(options().address);
     if (!to)
       throw std::invalid_argument("'" + options().address + "' is no address such as kcp://10.0.0.5:7777");
@@ -70,6 +74,10 @@ void GameHostSandbox::started() {
     _gameNetworkManager->StartHost(options().room.humans.size() > 1 ? listener() : nullptr);
   else
     _gameNetworkManager->StartServer(listener());
+  whileAlive().on(_roomManagerServer->Rooms().EventRoomClose, [this](const CloseRoomData& closed) {
+    if (closed.cause == RoomAutoCloseManager::AfterComplete)
+      NextMatch();
+  });
   run(CreateRoomAsync());
 }
 void GameHostSandbox::OnClientConnect() {

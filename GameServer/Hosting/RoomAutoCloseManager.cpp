@@ -9,17 +9,15 @@ CLASS(RoomAutoCloseManager, eng::Component, "Quarnel.GameServer.Scripts.RoomScri
   c.field("autoCloseNotStartedRoomDelaySeconds", &Self::autoCloseNotStartedRoomDelaySeconds);
 }
 
-static constexpr auto kAfterComplete = "timeout wait close after complete";
-
 void RoomAutoCloseManager::becameActive() {
   on(_roomsContainer->EventRoomCreate, [this](const RoomManager::RoomRef& room) { watch(*room); });
   on(_roomsContainer->EventRoomCompleted, [this](const RoomManager::RoomRef& room) {
-    schedule(room->roomId(), autoCloseAfterCompleteDelaySeconds, kAfterComplete);
+    schedule(room->roomId(), autoCloseAfterCompleteDelaySeconds, AfterComplete);
   });
   on(_roomsContainer->EventRoomClose, [this](const CloseRoomData& closed) { _roomCloseTimers.erase(closed.roomId); });
   for (auto& [id, room] : _roomsContainer->GetRooms())
     if (room && room->Logic().IsComplete())
-      schedule(id, autoCloseAfterCompleteDelaySeconds, kAfterComplete);
+      schedule(id, autoCloseAfterCompleteDelaySeconds, AfterComplete);
 }
 void RoomAutoCloseManager::watch(NetworkRoom& room) {
   const std::string id = room.roomId();

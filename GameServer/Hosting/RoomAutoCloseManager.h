@@ -6,8 +6,9 @@ namespace Quarnel::GameServer {
 class RoomAutoCloseManager : public eng::Component {
   DESCRIBED(RoomAutoCloseManager)
  public:
-  int autoCloseAfterCompleteDelaySeconds = 30;   // set by the scene
-  int autoCloseNotStartedRoomDelaySeconds = 30;  // from the creation; set by the scene
+  static constexpr auto AfterComplete = "timeout wait close after complete";  // the cause of its closings
+  int autoCloseAfterCompleteDelaySeconds = 30;                                // set by the scene
+  int autoCloseNotStartedRoomDelaySeconds = 30;                               // from the creation; set by the scene
 
  protected:
   void becameActive() override;

@@ -54,4 +54,14 @@ TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
   EXPECT_EQ(engine.root().allBelow<NetworkRoom>(false).size(), 1u);
   EXPECT_EQ(errors, "");
 }
+TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
+  eng::the<SandboxOptions>().room.enableBots = false;
+  open();
+  ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+  const auto first = battle().LocalPlayer();
+  for (const char* loser : {"player_0", "player_1", "player_2", "player_3", "player_4"})
+    battle().Players[loser]->KillPlayer(nullptr, false);
+  ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != first; }, 40)) << errors;
+  EXPECT_EQ(errors, "");
+}
 }  // namespace Quarnel::Menu
