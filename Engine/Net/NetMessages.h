@@ -47,5 +47,5 @@ struct NetPlace {
 }  // namespace eng
 WIRE_RECORD(eng::NetPing, "NetPing", &eng::NetPing::time)
 WIRE_RECORD(eng::NetPong, "NetPong", &eng::NetPong::asked, &eng::NetPong::answered)
-WIRE_PLAIN(eng::Vec2, "Vector2")
+WIRE_RECORD(eng::Vec2, "Vector2", &eng::Vec2::x, &eng::Vec2::y)
 WIRE_RECORD(eng::NetPlace, "NetPlace", &eng::NetPlace::position, &eng::NetPlace::angle, &eng::NetPlace::scale)

@@ -140,6 +140,24 @@ struct Wire<bool> {
   static void read(Reader& r, bool& v) { v = r.get<std::uint8_t>() != 0; }
 };
 
+// Places, speeds and spans of time are small. One that no int can hold, or that is no number, is refused here, so that
+// cells, clocks and pixels can be computed from all others.
+template <>
+struct Wire<float> {
+  static constexpr float kLargest = 1e7f;
+  static std::string name() { return "System.Single"; }
+  static void write(Writer& w, float v) { w.put(v); }
+  static void read(Reader& r, float& v) {
+    v = r.get<float>();
+    if (!(std::abs(v) <= kLargest))
+      throw BadData("a number is far too large");
+  }
+};
+template <>
+struct Wire<Vec3> : RecordWire<Vec3, &Vec3::x, &Vec3::y, &Vec3::z> {
+  static std::string name() { return "Vector3"; }
+};
+
 // The hash that names messages and calls: the low 16 bits of the text's.
 std::uint16_t wireId(std::string_view text);
 template <class Message>
@@ -157,6 +175,4 @@ WIRE_PLAIN(std::int32_t, "System.Int32")
 WIRE_PLAIN(std::uint32_t, "System.UInt32")
 WIRE_PLAIN(std::int64_t, "System.Int64")
 WIRE_PLAIN(std::uint64_t, "System.UInt64")
-WIRE_PLAIN(float, "System.Single")
 WIRE_PLAIN(double, "System.Double")
-WIRE_PLAIN(eng::Vec3, "Vector3")
