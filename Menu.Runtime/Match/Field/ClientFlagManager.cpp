@@ -61,6 +61,6 @@ void ClientFlagManager::Place(FlagOnMapView& view) const {
     holder = nullptr;
   }
   if (!holder || !PlaceOnScreen(mark, *_camera, holder->object().worldPosition(), offset))
-    mark.setLocalPosition({});
+    mark.setLocalPosition(mark.parent()->fromScreen({}).value_or(eng::Vec2()));  // in a corner, below the display
 }
 }  // namespace Quarnel::Menu
