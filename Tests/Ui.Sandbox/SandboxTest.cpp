@@ -1,11 +1,13 @@
 #include "Common/Resource/ITextureLoader.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Window/Input.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Rooms/NetworkRoomLogic.h"
-#include "GameServer/Tanks/NetworkTanksInMap.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 #include "Ui.Sandbox/GameHostSandbox.h"
+#include "Ui.Sandbox/Tools/DebugAi.h"
 
 namespace Quarnel::Menu {
 struct NoPictures final : Common::ITextureLoader {
@@ -52,6 +54,33 @@ TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
   ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != first; }, 5)) << errors;
   EXPECT_EQ(battle().Players.size(), 6u);
   EXPECT_EQ(engine.root().allBelow<NetworkRoom>(false).size(), 1u);
+  EXPECT_EQ(errors, "");
+}
+TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
+  eng::the<SandboxOptions>().room.enableBots = false;
+  open();
+  ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+  auto& tool = *engine.root().allBelow<DebugSwitchTankAI>().at(0);
+  const auto moves = [&] {
+    const auto tank = battle().LocalPlayer();
+    const eng::Vec3 from = tank->object().worldPosition();
+    return runUntil([&] { return (tank->object().worldPosition() - from).length() > 4; }, 5);
+  };
+  EXPECT_FALSE(moves());
+  tool.SwitchAI();
+  EXPECT_TRUE(moves());
+  tool.SwitchAI();
+  runUntil([] { return false; }, 1);
+  EXPECT_FALSE(moves());
+
+  tool.SwitchAI();
+  const auto before = battle().LocalPlayer();
+  engine.first<GameHostSandbox>()->NextMatch();
+  ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != before; }, 5)) << errors;
+  for (const auto& [key, direction] : {std::pair(eng::Key::W, Direction::Up), {eng::Key::S, Direction::Down}}) {
+    eng::the<eng::Input>().put({.kind = eng::InputEvent::KeyDown, .key = key});
+    EXPECT_TRUE(runUntil([&] { return battle().LocalPlayer()->TankMoving().ViewDirection() == direction; }, 1));
+  }
   EXPECT_EQ(errors, "");
 }
 TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {

@@ -69,8 +69,13 @@ void DebugAiTools::becameInactive() {
 }
 
 // ---- the bot at the wheel
+static void LetPlayerSteer(bool yes) {  // his "no key is held" would stop the bot
+  for (auto* input : eng::Engine::current().scene().allBelow<PlayerInputManager>())
+    input->setEnabled(yes);
+}
 void DebugSwitchTankAI::created() {
   Bind("ctrl+alt+shift+M", "Switch tank AI", [this] { SwitchAI(); });
+  on(eng::the<BattleDataModel>().LocalPlayer, [](const eng::Ref<NetworkTank>&) { LetPlayerSteer(true); });
 }
 void DebugSwitchTankAI::SwitchAI() {
   const eng::Ref<NetworkTank> tank = eng::the<BattleDataModel>().LocalPlayer();
@@ -81,7 +86,6 @@ void DebugSwitchTankAI::SwitchAI() {
     driver->remove();
   else
     tank->object().add<TankAI>().Init(*tank);
-  for (auto* input : eng::Engine::current().scene().allBelow<PlayerInputManager>())
-    input->setEnabled(driver);  // its "no key is held" would stop the bot
+  LetPlayerSteer(driver);
 }
 }  // namespace Quarnel::Menu
