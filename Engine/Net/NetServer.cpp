@@ -137,10 +137,8 @@ void NetServer::unspawn(NetObject& o) {
   if (!o.onServer_)
     return;
   NetMatch& match = *o.match_;
-  if (host_) {  // with the calls that are still on their way
-    if (match.hostFrom < match.stream.size())
-      sendPacket(*host_, std::span<const std::uint8_t>(match.stream.bytes).subspan(match.hostFrom));
-    match.hostFrom = match.stream.size();
+  if (host_) {
+    tellHost(match);  // of the calls that are still on their way
     the<NetClient>().finishOnHost(o);
   }
   match.leave(o);
@@ -194,8 +192,10 @@ void NetServer::refreshView(NetConnection& c) {
   if (c.match_)
     c.match_->hide(c);
   c.match_ = wanted;
-  if (wanted)
+  if (wanted) {
+    writeChanges(*wanted, true);  // else the newcomer would hear them after a state that has them already
     wanted->show(c);
+  }
 }
 
 // ---- what arrives
@@ -279,13 +279,22 @@ void NetServer::sendPacket(NetConnection& to, std::span<const std::uint8_t> rest
   else
     transport_->send(to.number(), packet_.bytes, 0);
 }
+void NetServer::tellHost(NetMatch& match) {
+  if (host_ && match.hostFrom < match.stream.size())
+    sendPacket(*host_, std::span<const std::uint8_t>(match.stream.bytes).subspan(match.hostFrom));
+  match.hostFrom = match.stream.size();
+}
+void NetServer::writeChanges(NetMatch& match, bool lazyToo) {
+  tellHost(match);
+  match.writeChanges(lazyToo);
+  match.hostFrom = match.stream.size();  // a host shares the objects, and needs no changes
+}
 void NetServer::flush(NetMatch& match) {
   const double now = Context::current().clock.time;
   const bool lazyToo = now >= match.nextLazy;
   if (lazyToo)
     match.nextLazy = now + 1;
-  const std::size_t changesAt = match.stream.size();
-  match.writeChanges(lazyToo);
+  writeChanges(match, lazyToo);
   const std::span<const std::uint8_t> stream = match.stream.bytes;
   packed_.clear();
   if (packs && stream.size() > 16 && !match.watchers.empty()) {
@@ -298,8 +307,6 @@ void NetServer::flush(NetMatch& match) {
       sendPacket(*c, whole ? std::span<const std::uint8_t>(packed_.bytes) : stream.subspan(c->from_));
     c->from_ = 0;
   }
-  if (host_ && match.hostFrom < changesAt)
-    sendPacket(*host_, stream.subspan(match.hostFrom, changesAt - match.hostFrom));
   match.hostFrom = 0;
   match.stream.clear();
 }

@@ -91,6 +91,8 @@ class NetServer {
   void leave(const NetConnectionRef& connection, ConnectionEnd why);
   void refreshView(NetConnection& connection);
   void setOwner(NetObject& object, std::uint32_t owner);
+  void tellHost(NetMatch& match);
+  void writeChanges(NetMatch& match, bool lazyToo);
   void flush(NetMatch& match);
   void sendPacket(NetConnection& to, std::span<const std::uint8_t> rest);
   NetMatch& matchOf(const Guid& id);

@@ -146,6 +146,19 @@ TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
   EXPECT_EQ(b.first<Soldier>()->armour(), 5);
   EXPECT_EQ(log + a.log + b.log, "");
 }
+TEST_F(ReplicationTest, aNewcomerHearsNothingTwice) {
+  start({"Soldier.xml"});
+  join();
+  auto& b = join();
+  run(0.1);
+  Soldier &one = spawn(match), &two = spawn(match);
+  give(one, 1);
+  run(0.1);
+  onServer([&] { one.scores.add(5); });
+  give(two, 2);
+  run(0.1);
+  EXPECT_EQ(b.first<Soldier>()->scores.size(), 1u);
+}
 TEST_F(ReplicationTest, packetsOfAnyLengthArrive) {
   start({"Soldier.xml"});
   auto& a = join();
