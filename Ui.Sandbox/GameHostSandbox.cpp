@@ -28,6 +28,7 @@ CLASS(GameHostSandbox, eng::Component, "Quarnel.Menu.Scripts.Sandbox.GameHostSan
   c.field("preset", &Self::preset).operation<&Self::NextMatch>("NextMatch");
   c.operation<&Self::PrevMap>("PrevMap").operation<&Self::NextMap>("NextMap");
   c.operation<&Self::CloseRoom>("CloseRoom").operation<&Self::DisconnectClient>("DisconnectClient");
+  c.operation<&Self::ApplyPreset>("ApplyPreset");
 }
 
 static SandboxOptions& options() { return eng::the<SandboxOptions>(); }
@@ -186,7 +187,7 @@ void GameHostSandbox::ApplyPreset() {
   room.matchModeType = preset->matchModeType;
   room.playersCount = preset->playersCount;
   room.enableSurvivalMode = preset->enableSurvivalMode;
-  room.roomTimings = preset->roomTimings;
+  room.roomTimings = preset->roomTimings ? preset->roomTimings : room.roomTimings;
   room.teams = preset->teams;
   room.captureFlagSettings = preset->captureFlagSettings;
   room.baseCaptureSettings = preset->baseCaptureSettings;

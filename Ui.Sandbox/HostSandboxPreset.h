@@ -21,23 +21,21 @@ struct BonusPreset {
   Point pos;
 };
 
-class HostSandboxPreset {
+class HostSandboxPreset : public GeneratedRoom {  // what it says of the room itself counts only when it is applied
   DESCRIBED(HostSandboxPreset)
  public:
-  std::string mapName;
-  MatchModeType matchModeType = MatchModeType::Deathmatch;
-  int playersCount = 6;
-  bool enableSurvivalMode = true, teams = false, enableBonuses = false;
-  RoomTimings roomTimings;
-  TankCharacteristics tankCharacteristics = GeneratedRoom().tankCharacteristics;
-  CaptureFlagSettings captureFlagSettings;
-  CaptureBaseSettings baseCaptureSettings;
   std::vector<PlayerPreset> players;
+  bool enableBonuses = false;
   std::vector<BonusPreset> bonuses;  // up to the first one that is not enabled
 };
 }  // namespace Quarnel::Menu
 
 namespace eng {
+template <>
+struct TextOf<Quarnel::GameServer::TankCharacteristics> {
+  static bool read(const Reading&, std::string_view text, Quarnel::GameServer::TankCharacteristics& value);
+  static std::string expected(const Reading&) { return "such as 'armour 300000 damage 25000'"; }
+};
 // "player_2 at 10 20 view Up armour 300000 damage 25000 team 1 bot", all but the id when wanted
 template <>
 struct TextOf<Quarnel::Menu::PlayerPreset> {

@@ -83,6 +83,26 @@ TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   }
   EXPECT_EQ(errors, "");
 }
+TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
+  open();
+  auto& sandbox = *engine.first<GameHostSandbox>();
+  const auto map = [&] {
+    EXPECT_TRUE(runUntil([&] { return battle().LocalPlayer() && battle().Players.size() == 6; }, 3)) << errors;
+    runUntil([] { return false; }, 0.5);
+    return battle().Room()->TileMap()->mapName();
+  };
+  EXPECT_EQ(map(), "Map_01");
+  sandbox.PrevMap();  // the last one
+  EXPECT_EQ(map(), sandbox.GetMapNames().back());
+  sandbox.NextMap();
+  EXPECT_EQ(map(), "Map_01");
+  sandbox.CloseRoom();
+  EXPECT_TRUE(runUntil([&] { return !battle().Room(); }, 1));
+  sandbox.NextMap();  // of the next match
+  sandbox.NextMatch();
+  EXPECT_EQ(map(), sandbox.GetMapNames()[1]);
+  EXPECT_EQ(errors, "");
+}
 TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
   eng::the<SandboxOptions>().room.enableBots = false;
   open();

@@ -46,6 +46,7 @@ void MapScreenshotCapture::TakeMapScreenshot() {
   char time[16];
   std::strftime(time, sizeof time, "%y%m%d%H%M%S", std::localtime(&now));
   std::filesystem::create_directories("Screenshots");
-  eng::replaceFile(fmt::format("Screenshots/{}_{}.png", tileMap->mapName(), time), eng::encodePicture(*picture));
+  const auto name = std::filesystem::path(tileMap->mapName()).filename().string();  // it comes from the server
+  eng::replaceFile(fmt::format("Screenshots/{}_{}.png", name, time), eng::encodePicture(*picture));
 }
 }  // namespace Quarnel::Menu
