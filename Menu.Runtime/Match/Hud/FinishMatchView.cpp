@@ -28,20 +28,20 @@ void FinishMatchView::becameActive() {
       [this](bool completed) {
         if (!completed)
           return Hide();
-        SetResult(ResultOf(battleDataModel().LocalPlayer()->TankStatus().position()));
+        SetVictory(IsVictory(battleDataModel().LocalPlayer()->TankStatus().position()));
         Show();
       });
 }
 
-FinishMatchView::Result FinishMatchView::ResultOf(int position) {
-  return position == 0 ? Result::Draw : position == 1 ? Result::Victory : Result::Defeat;
+std::optional<bool> FinishMatchView::IsVictory(int position) {
+  return position == 0 ? std::nullopt : std::optional(position == 1);
 }
-void FinishMatchView::SetResult(Result result) {
-  _victory->setActive(result == Result::Victory);
-  _defeat->setActive(result == Result::Defeat);
-  _draw->setActive(result == Result::Draw);
+void FinishMatchView::SetVictory(std::optional<bool> victory) {
+  _victory->setActive(victory == true);
+  _defeat->setActive(victory == false);
+  _draw->setActive(!victory);
   const auto& sounds = GameSceneSoundPlayer::Instance();
-  result == Result::Victory ? sounds.PlayWinGame() : sounds.PlayLoseGame();
+  victory == true ? sounds.PlayWinGame() : sounds.PlayLoseGame();
 }
 void FinishMatchView::Hide() {
   _tween.stop();

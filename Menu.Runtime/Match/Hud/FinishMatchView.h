@@ -10,9 +10,9 @@ namespace Quarnel::Menu {
 class FinishMatchView : public BattleDataModelViewBase {
   DESCRIBED(FinishMatchView)
  public:
-  enum class Result { Victory, Defeat, Draw };
-  static Result ResultOf(int position);  // the final standing
-  void SetResult(Result result);         // and plays its sound
+  // None: a draw.
+  static std::optional<bool> IsVictory(int position);  // the final standing
+  void SetVictory(std::optional<bool> victory);        // and plays its sound
   void Show();
   void Hide();
   eng::Event<> OnQuit;  // the player has seen enough

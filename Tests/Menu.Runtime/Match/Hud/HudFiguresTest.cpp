@@ -48,9 +48,8 @@ TEST(HudFiguresTest, TheSideZonesShareWhatTheFieldLeaves) {
 }
 
 TEST(HudFiguresTest, TheFinalStandingDecidesTheBanner) {
-  using Result = FinishMatchView::Result;
-  EXPECT_EQ(FinishMatchView::ResultOf(1), Result::Victory);
-  EXPECT_EQ(FinishMatchView::ResultOf(0), Result::Draw);
-  EXPECT_EQ(FinishMatchView::ResultOf(2), Result::Defeat);
+  EXPECT_EQ(FinishMatchView::IsVictory(1), true);
+  EXPECT_EQ(FinishMatchView::IsVictory(0), std::nullopt);
+  EXPECT_EQ(FinishMatchView::IsVictory(2), false);
 }
 }  // namespace Quarnel::Menu
