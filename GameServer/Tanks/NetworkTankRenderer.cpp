@@ -36,6 +36,17 @@ void NetworkTankRenderer::OnStartClientExt() {
   _whileStarted.on(get<NetworkTankShooting>()->onShot, [this](int count) { OnShot(count); });
   _whileStarted.on(get<NetworkTankStatus>()->LimitVisibleRange,
                    [this](int range) { OnLimitedVisibleRangeChanged(range); });
+  showWhatLasts();
+}
+void NetworkTankRenderer::showWhatLasts() {  // whoever joins late has missed the calls that began it
+  if (tankStatus().IsFreezingFromBonus())
+    startFreeze();
+  if (tankStatus().invincible())
+    playInvincibility();
+  if (tank().HasBonus(MapBonusType::Shield))
+    PlayAnimationShield();
+  if (tank().HasBonus(MapBonusType::SuperPower))
+    PlayAnimationSuperPowerBonus();
 }
 
 void NetworkTankRenderer::SwitchVisibleTank(bool isOn) {

@@ -33,6 +33,7 @@ class NetworkTankRenderer : public NetworkTankComponent {
  private:
   void OnShot(int shotCount);
   void OnLimitedVisibleRangeChanged(int range);
+  void showWhatLasts();
   eng::Task<> loadImage(std::string address);
   void startFreeze();
   void stopFreeze();

@@ -27,6 +27,26 @@ struct HostAndGuestTest : testing::Test {
     return all;
   }
 };
+TEST_F(HostAndGuestTest, WhoComesLateSeesWhatLasts) {
+  world.playOn("Map_01");
+  for (const char* id : {"host", "guest", "third", "fourth"})
+    world.invite(id);
+  world.host("host");
+  ASSERT_TRUE(world.runUntil([&] { return world.server->tank("host")->isOwned(); })) << world.logs();
+  const std::pair<const char*, GameServer::MapBonusType> held[] = {{"host", GameServer::MapBonusType::TimeFreeze},
+                                                                   {"third", GameServer::MapBonusType::Shield},
+                                                                   {"fourth", GameServer::MapBonusType::SuperPower}};
+  for (const auto& [id, type] : held)
+    world.room().RoomBonusManager().CreateBonusAt(type, world.server->tank(id)->GridPoint());
+  world.server->tank("host")->ScheduleInvincible(5);
+  world.run(1);
+  guest = &world.watch("guest");
+  ASSERT_TRUE(world.runUntil([&] { return guest->drives() && guest->tank("fourth"); })) << world.logs();
+  world.run(1);
+  const std::string all = count<GameServer::AnimationSpriteFrames>(*world.server);
+  EXPECT_EQ(all, "AnimationSpriteFrames: 6\n");
+  EXPECT_EQ(count<GameServer::AnimationSpriteFrames>(*guest), all);
+}
 TEST_F(HostAndGuestTest, MeetTheSame) {
   world.playOn("Map_01");
   for (const char* id : {"host", "guest", "third", "fourth"})
