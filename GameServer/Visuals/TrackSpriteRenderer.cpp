@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "Engine/Base/Context.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer.Map.Core/MapUtils.h"
 
 namespace Quarnel::GameServer {
 CLASS(TrackSpriteRenderer, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TrackSpriteRenderer") {
@@ -20,8 +21,7 @@ void TrackSpriteRenderer::begin(Course course, float alpha) {
   setEnabled(true);
 }
 void TrackSpriteRenderer::SetRotation(Direction direction) {
-  constexpr float kAngles[] = {0, 90, 270, 0, 180};  // the picture drives up
-  object().setWorldAngle(kAngles[static_cast<int>(direction)]);
+  object().setWorldAngle(direction == Direction::None ? 0 : MapUtils::ToAngle(direction) + 90);  // it drives up at rest
 }
 
 void TrackSpriteRenderer::update() {
