@@ -8,14 +8,18 @@ namespace eng {
 template <class... From>  // who sent it, where that matters
 class NetHandlers {
  public:
-  // Replaces the handler that the type had.
+  // Replaces the handler that the type had. Throws when another type has the same number.
   template <class M, class F>
   void set(F handler) {
-    handlers_[messageId<M>()] = {Wire<M>::name(), [handler = std::move(handler)](From... from, Reader& r) {
-                                   M message;
-                                   Wire<M>::read(r, message);
-                                   handler(from..., message);
-                                 }};
+    const std::string name = Wire<M>::name();
+    auto& place = handlers_[messageId<M>()];
+    if (!place.name.empty() && place.name != name)
+      throw std::logic_error("two messages have the same number on the wire: " + place.name + " and " + name);
+    place = {name, [handler = std::move(handler)](From... from, Reader& r) {
+               M message;
+               Wire<M>::read(r, message);
+               handler(from..., message);
+             }};
   }
   template <class M>
   void remove() {

@@ -2,7 +2,6 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Transport/Kcp/KcpClient.h"
-#include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
 #include "Match.Shared/ClientConnectInfo.h"
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
-#include "Engine/Net/Wire.h"
+#include <cmath>
+#include "Engine/Net/NetHandlers.h"
 
 namespace {
 struct Greeting {
@@ -14,7 +15,11 @@ struct Nested {
   bool yes = false;
   bool operator==(const Nested&) const = default;
 };
+struct First {};
+struct Second {};
 }  // namespace
+WIRE_RECORD(First, "Aa")  // these two names have the same hash
+WIRE_RECORD(Second, "BB")
 WIRE_RECORD(Greeting, "Test.Greeting", &Greeting::player, &Greeting::version)
 WIRE_ENUM(Side, std::uint8_t, "Test.Side")
 WIRE_RECORD(Nested, "Test.Nested", &Nested::greeting, &Nested::side, &Nested::yes)
@@ -57,6 +62,20 @@ TEST(Wire, readsWhatItWroteAndNothingThatIsCutOff) {
     Reader r(bad);
     EXPECT_THROW(Wire<std::string>::read(r, text), eng::BadData);
   }
+}
+TEST(Wire, refusesWildNumbers) {
+  for (const float wild : {std::nanf(""), -INFINITY, 1e24f}) {
+    const Bytes bytes = written(eng::Vec3(1, wild, 2));
+    Reader r(bytes);
+    eng::Vec3 read;
+    EXPECT_THROW(Wire<eng::Vec3>::read(r, read), eng::BadData);
+  }
+}
+TEST(Wire, messagesWithTheSameNumberAreToldApart) {
+  eng::NetHandlers<> handlers;
+  handlers.set<First>([](const First&) {});
+  handlers.set<First>([](const First&) {});
+  EXPECT_THROW(handlers.set<Second>([](const Second&) {}), std::logic_error);
 }
 TEST(Wire, packingLeavesZerosOut) {
   Bytes bytes(100);
