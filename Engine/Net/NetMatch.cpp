@@ -75,9 +75,10 @@ void NetMatch::show(NetConnection& to) {
   watchers.push_back(&to);
 }
 void NetMatch::hide(NetConnection& from) {
+  Writer& w = from.ordered();
   for (const NetObject* o : objects) {
-    put(from.own_, NetMessage::Unspawn);
-    from.own_.put(o->netId());
+    put(w, NetMessage::Unspawn);
+    w.put(o->netId());
   }
   from.from_ = 0;
   std::erase(watchers, &from);

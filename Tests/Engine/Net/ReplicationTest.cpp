@@ -159,6 +159,22 @@ TEST_F(ReplicationTest, aNewcomerHearsNothingTwice) {
   run(0.1);
   EXPECT_EQ(b.first<Soldier>()->scores.size(), 1u);
 }
+TEST_F(ReplicationTest, aPlayerSeesTheEndOfItsOwnObject) {
+  start({"Soldier.xml"});
+  auto& a = join();
+  run(0.1);
+  Soldier &one = spawn(match), &two = spawn(match);
+  give(two, 1);
+  run(0.1);
+  onServer([&] {
+    server().unspawn(one.object());
+    two.OnShot(1);
+    server().unspawn(two.object());
+  });
+  run(0.1);
+  EXPECT_EQ(take(), "start-1 start-1 mine stop shot lost stop ");
+  EXPECT_FALSE(a.first<Soldier>());
+}
 TEST_F(ReplicationTest, packetsOfAnyLengthArrive) {
   start({"Soldier.xml"});
   auto& a = join();
