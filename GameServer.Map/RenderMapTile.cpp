@@ -10,8 +10,4 @@ const eng::ClassInfo& RenderMapTile::info() {
   }();
   return type;
 }
-void RenderMapTile::Release() {
-  onRelease(this);
-  onRelease.clear();
-}
 }  // namespace Quarnel::GameServer

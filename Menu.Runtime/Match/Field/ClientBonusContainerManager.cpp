@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Match/Field/ClientBonusContainerManager.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkBonusContainer;
@@ -21,10 +21,9 @@ void ClientBonusContainerManager::AttachView(NetworkBonusContainer& container, e
   view.onDetach = [](BonusContainerView& v) {  // it may have to finish its move when the container is gone
     v.object().setParent(eng::Engine::current().scene(), eng::Keep::World);
   };
-  view.onRelease = [pool = _pool, from = _viewTemplate](BonusContainerView& v) {
+  view.onRelease = [release = _pool->Releasing(view.object())](BonusContainerView& v) {
     v.Clear();
-    if (pool)
-      pool->Release(*from, v.object());
+    release();
   };
   view.Attach(container);
   whileStarted.atEnd([view = eng::Ref<BonusContainerView>(&view)] {

@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Match/Field/ClientCaptureFlagManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Match/Field/OnScreen.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
@@ -26,7 +26,7 @@ void ClientCaptureFlagManager::CreateView(Zone& zone, eng::Subscriptions& whileS
     if (!ref)
       return;
     ref->UnBind();
-    _pool->Release(*_capturedFlagViewTemplate, ref->object());
+    _pool->Release(ref->object());
   });
 }
 }  // namespace Quarnel::Menu

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer.Map.Core/MapUtils.h"
 #include "Menu.Runtime/Match/Field/OneShotEffect.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {

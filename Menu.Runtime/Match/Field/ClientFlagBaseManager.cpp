@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Modes/NetworkFlagBaseObject.h"
 #include "GameServer/Visuals/FlagBaseRender.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkFlagBaseObject;

@@ -4,7 +4,7 @@
 #include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "Menu.Runtime/Match/Field/OnScreen.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkFlagObject;
@@ -42,7 +42,7 @@ void ClientFlagManager::CreateView(NetworkFlagObject& flag, eng::Subscriptions& 
 void ClientFlagManager::DeleteView(FlagOnMapView& view) {
   std::erase(_views, eng::Ref<FlagOnMapView>(&view));
   view.Clear();
-  _pool->Release(*_flagViewTemplate, view.object());
+  _pool->Release(view.object());
 }
 
 void ClientFlagManager::lateUpdate() {

@@ -69,13 +69,9 @@ void ClientMapRenderer::ReleaseLayer() {
   _renderMapLayer->GetAllTilesNonAlloc(tiles);
   _renderMapLayer->RemoveAllTiles();
   for (RenderMapTile* tile : tiles)
-    ReleaseTile(*tile);
+    tile->Release();
   _renderMapLayer->object().destroy();
   _renderMapLayer = nullptr;
-}
-void ClientMapRenderer::Release() {
-  ReleaseLayer();
-  onRelease(this);
 }
 
 // ---- its tiles
@@ -101,7 +97,7 @@ bool ClientMapRenderer::CreateTile(int index) {
     static_cast<MapTileStatic&>(view).Init(sprite->second);
   view.SetSortLayer(tile->SortLayer);
   view.MapTile = *tile;
-  view.viewTemplate = &from;
+  view.onRelease = pool->Releasing(view.object());
 
   const Point point = layer.IndexToPoint(index);
   eng::SceneObject& place = view.object();
@@ -117,11 +113,7 @@ void ClientMapRenderer::RemoveTile(int index) {
   if (!tile)
     return;
   _renderMapLayer->RemoveTile(index);
-  ReleaseTile(*tile);
-}
-void ClientMapRenderer::ReleaseTile(RenderMapTile& tile) {
-  tile.Release();
-  pool->Release(*tile.viewTemplate, tile.object());
+  tile->Release();
 }
 void ClientMapRenderer::OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change) {
   if (change.did == eng::SyncDid::Add)

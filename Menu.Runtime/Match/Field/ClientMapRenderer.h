@@ -15,8 +15,6 @@ class ClientMapRenderer : public eng::Component {
   void UnBindTileMap();  // leaves the views as they are
   void SetShowHiddenTiles(bool show);
   void ReleaseLayer();
-  void Release();
-  eng::Event<eng::Ref<ClientMapRenderer>> onRelease;
 
  protected:
   void lateUpdate() override;
@@ -26,7 +24,6 @@ class ClientMapRenderer : public eng::Component {
   void CreateRenderTilesIfNotExists();
   bool CreateTile(int index);
   void RemoveTile(int index);
-  void ReleaseTile(GameServer::RenderMapTile& tile);
   void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
 
   const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;  // these four: set by

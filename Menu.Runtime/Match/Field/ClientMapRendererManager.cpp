@@ -29,7 +29,7 @@ void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
   if (!renderer)
     return;
   renderer->UnBindTileMap();
-  renderer->Release();
+  renderer->ReleaseLayer();
   renderer->object().destroy();
 }
 void ClientMapRendererManager::SetShowHiddenTiles(bool show) {

@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Match/Field/ClientTankRenderManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Match/Field/OneShotEffect.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkTank;

@@ -18,15 +18,14 @@ void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const 
   if (!GlobalSettings::Instance().ShowDamage())
     return;
   auto& popup = *_pool->Get<GameDamagePopupView>(*_popupTemplate);
-  const auto release = [pool = _pool, from = _popupTemplate, &popup] {
+  const auto end = [release = _pool->Releasing(popup.object()), &popup] {
     popup.Clear();
-    if (pool)
-      pool->Release(*from, popup.object());
+    release();
   };
   popup.object().setParent(*_root);
   if (!PlaceOnScreen(eng::Layout::of(popup.object()), *_camera, tank.object().worldPosition()))
-    return release();
+    return end();
   popup.SetValue(damage.damage, damage.crit);
-  popup.Play(release);
+  popup.Play(end);
 }
 }  // namespace Quarnel::Menu

@@ -63,7 +63,7 @@ void GamePlayerNamesManager::DeleteView(const Tank& tank) {
   const auto view = found->view;
   _plates.erase(found);
   if (view && _pool)
-    _pool->Release(*_nameTemplate, view->object());
+    _pool->Release(view->object());
 }
 
 void GamePlayerNamesManager::lateUpdate() {

@@ -15,5 +15,5 @@ eng::SceneObject& GenericViewPool::Get(const eng::Template& of) {
   instance.setActive(true);
   return instance;
 }
-void GenericViewPool::Release(const eng::Template& of, eng::SceneObject& instance) { GetPool(of).GiveBack(instance); }
+void GenericViewPool::Release(eng::SceneObject& instance) { GetPool(*instance.madeFrom()).GiveBack(instance); }
 }  // namespace Quarnel::Menu

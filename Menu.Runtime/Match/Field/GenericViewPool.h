@@ -12,7 +12,13 @@ class GenericViewPool : public eng::Component {
     return Get(of).template get<T>();
   }
   eng::SceneObject& Get(const eng::Template& of);
-  void Release(const eng::Template& of, eng::SceneObject& instance);  // an error when it is idle already
+  void Release(eng::SceneObject& instance);     // an error when it is idle already
+  auto Releasing(eng::SceneObject& instance) {  // does it later, for the end of an animation that may outlive the pool
+    return [pool = eng::Ref(this), &instance] {
+      if (pool)
+        pool->Release(instance);
+    };
+  }
 
  private:
   GameServer::InstancePool& GetPool(const eng::Template& of);

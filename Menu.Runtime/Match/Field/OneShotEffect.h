@@ -8,9 +8,6 @@ inline void PlayOnce(GenericViewPool& pool, const eng::Template& effect, const e
   auto& animation = *pool.Get<GameServer::AnimationSpriteFrames>(effect);
   animation.object().setWorldPosition(at);
   animation.object().angle = angle;
-  animation.Play([pool = eng::Ref<GenericViewPool>(&pool), &effect, &animation] {
-    if (pool)
-      pool->Release(effect, animation.object());
-  });
+  animation.Play(pool.Releasing(animation.object()));
 }
 }  // namespace Quarnel::Menu

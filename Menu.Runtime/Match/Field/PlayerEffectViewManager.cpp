@@ -44,7 +44,7 @@ void PlayerEffectViewManager::OnResurrectChanged(const std::string& playerId, bo
 }
 void PlayerEffectViewManager::Release(TankEntry& entry) {
   if (entry.resurrect && _pool)
-    _pool->Release(*_spawnAnimationTemplate, entry.resurrect->object());
+    _pool->Release(entry.resurrect->object());
   entry.resurrect = nullptr;
 }
 }  // namespace Quarnel::Menu

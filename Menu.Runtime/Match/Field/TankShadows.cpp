@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "GameServer/Tanks/NetworkTankRenderer.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
 CLASS(TankShadows, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TankShadows") {

@@ -112,10 +112,7 @@ void TrackRenderManager::UpdateTracks(TankEntry& entry, bool teleport) {
 }
 TrackRenderManager::Mark TrackRenderManager::AddTrack(const TrackEntry& track) {
   auto& mark = *_pool->Get<TrackSpriteRenderer>(*trackTemplate);
-  mark.onRelease = [pool = _pool, from = trackTemplate](TrackSpriteRenderer& faded) {
-    if (pool)
-      pool->Release(*from, faded.object());
-  };
+  mark.onRelease = [release = _pool->Releasing(mark.object())](TrackSpriteRenderer&) { release(); };
   mark.object().setWorldPosition(track.Position);
   mark.SetRotation(track.Direction);
   mark.Show();

@@ -28,6 +28,6 @@ TankBonusViewManager::View TankBonusViewManager::CreateView(const std::uint32_t&
 }
 void TankBonusViewManager::DeleteView(const std::uint32_t&, const View& view) {
   view->Bind({});
-  _pool->Release(*bonusItemTemplate, view->object());
+  _pool->Release(view->object());
 }
 }  // namespace Quarnel::Menu

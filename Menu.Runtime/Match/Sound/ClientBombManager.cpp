@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {

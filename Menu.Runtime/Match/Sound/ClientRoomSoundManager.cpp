@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Match/Sound/ClientRoomSoundManager.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Rooms/NetworkRoom.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {

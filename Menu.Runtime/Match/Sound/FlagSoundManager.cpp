@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Modes/NetworkFlagObject.h"
-#include "Menu.Runtime/Match/Field/StartedObjects.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
