@@ -10,12 +10,8 @@ CLASS(DarknessManagerView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.D
 
 void DarknessManagerView::becameActive() {
   SurroundWindow();
-  on(
-      [] {
-        const BattleDataModel::Tank mine = eng::the<BattleDataModel>().LocalPlayer();
-        return mine && !mine->TankStatus().onIsDead() ? mine : BattleDataModel::Tank();
-      },
-      [this](const BattleDataModel::Tank& tank) { OnLiveLocalPlayerChanged(tank); });
+  on([] { return eng::the<BattleDataModel>().LivingLocalPlayer(); },
+     [this](const BattleDataModel::Tank& tank) { OnLiveLocalPlayerChanged(tank); });
 }
 void DarknessManagerView::becameInactive() {
   _tween.stop();

@@ -8,8 +8,7 @@ CLASS(GameMyPlayerManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.G
   c.field("_orderUnderCover", &Self::_orderUnderCover);
 }
 void GameMyPlayerManager::display() {
-  const BattleDataModel::Tank mine = eng::the<BattleDataModel>().LocalPlayer();
-  _tank = mine && !mine->TankStatus().onIsDead() ? mine : BattleDataModel::Tank();
+  _tank = eng::the<BattleDataModel>().LivingLocalPlayer();
   if (_tank)
     _marker->sortingOrder = _tank->TankMoving().IsOverlapped() ? _orderUnderCover : _order;
 }

@@ -8,7 +8,8 @@ namespace Quarnel::Menu {
 class GameTeamViewSettings {  // how teams are told apart, by their ids; 0 is no team
   DESCRIBED(GameTeamViewSettings)
  public:
-  eng::Colour GetTeamColor(int team) const;  // clear for an unknown one
+  eng::Colour GetTeamColor(int team) const;                                                 // clear for an unknown one
+  eng::Colour TintOf(int team) const { return team ? GetTeamColor(team) : eng::Colour(); }  // white without a team
   std::shared_ptr<const eng::Sprite> GetTeamFlag(int team) const;
 
  private:

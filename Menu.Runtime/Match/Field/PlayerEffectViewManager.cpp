@@ -38,7 +38,7 @@ void PlayerEffectViewManager::OnResurrectChanged(const std::string& playerId, bo
   if (tank.room())
     light.object().setParent(tank.room()->object());
   light.object().setWorldPosition(tank.object().worldPosition());
-  light.SetColour(tank.TeamId() ? _teamViewSettings->GetTeamColor(tank.TeamId()) : eng::Colour());
+  light.SetColour(_teamViewSettings->TintOf(tank.TeamId()));
   light.Play();
   entry.resurrect = &light;
 }

@@ -21,6 +21,10 @@ void BattleDataModel::OnRoomChanged(const Room_& room) {
   _ofRoom.on(logic.onCurrentTimeChanged, [this](float seconds) { BattleTimerSeconds = seconds; });
 }
 
+BattleDataModel::Tank BattleDataModel::LivingLocalPlayer() const {
+  const Tank tank = LocalPlayer();
+  return tank && !tank->TankStatus().onIsDead() ? tank : Tank();
+}
 void BattleDataModel::AddTank(NetworkTank& tank) {
   std::erase_if(_followed, [&](const Followed& f) { return f.tank == &tank; });
   eng::Subscriptions& subscriptions =

@@ -17,6 +17,7 @@ class BattleDataModel {
 
   eng::Owned<eng::DictionaryView<std::string, Tank>, BattleDataModel> Players;  // by the player id of the tank's status
   eng::Owned<eng::PropertyView<Tank>, BattleDataModel> LocalPlayer;  // may be gone already: stays until the room ends
+  Tank LivingLocalPlayer() const;                                    // none while it is dead; reactive
   eng::Owned<eng::StreamView<GameServer::TankGameEvent>, BattleDataModel> GameEvents;  // of all tanks
   eng::Property<Room_> Room;                                                           // none outside of a match
   eng::Owned<eng::PropertyView<GameServer::RoomStatus>, BattleDataModel> RoomStatus;   // WaitFirstPlayer without a room

@@ -8,12 +8,10 @@ CLASS(LocalPlayerSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Mat
 
 enum class Engine { Silent, Idle, Moving };
 static Engine StateOf(const BattleDataModel::Tank& tank) {
-  if (!tank || tank->TankStatus().onIsDead())
-    return Engine::Silent;
-  return tank->TankMoving().IsMovingNow() ? Engine::Moving : Engine::Idle;
+  return !tank ? Engine::Silent : tank->TankMoving().IsMovingNow() ? Engine::Moving : Engine::Idle;
 }
 void LocalPlayerSoundManager::becameActive() {
-  on([] { return StateOf(battleDataModel().LocalPlayer()); },
+  on([] { return StateOf(battleDataModel().LivingLocalPlayer()); },
      [](Engine now) {
        auto& player = GameSceneSoundPlayer::Instance();
        switch (now) {
