@@ -13,14 +13,11 @@ void BattleTimerLabel::becameActive() {
   _seconds.reset();
   on([] { return static_cast<int>(battleDataModel().BattleTimerSeconds()); },
      [this](int now) {
-       if (const auto before = std::exchange(_seconds, now))
-         OnBattleTimerSecondsChanged(*before, now);
+       timerLabel->text = TextOf(now);
+       const auto before = std::exchange(_seconds, now);
+       if (before && IsAlarming(*before, now) && battleDataModel().Room())  // not when the match is gone
+         FlashTimer();
      });
-}
-void BattleTimerLabel::OnBattleTimerSecondsChanged(int previous, int current) {
-  timerLabel->text = TextOf(current);
-  if (IsAlarming(previous, current))
-    FlashTimer();
 }
 void BattleTimerLabel::FlashTimer() {
   constexpr eng::Colour kAlarm{255, 93, 71, 255}, kUsual{234, 241, 243, 255};

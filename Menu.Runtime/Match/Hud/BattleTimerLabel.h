@@ -16,7 +16,6 @@ class BattleTimerLabel : public BattleDataModelViewBase {  // the clock of the m
   void becameInactive() override { _tween.stop(); }
 
  private:
-  void OnBattleTimerSecondsChanged(int previous, int current);
   void FlashTimer();
   eng::Part<eng::Label> timerLabel{this, "time"};
   std::optional<int> _seconds;

@@ -53,10 +53,17 @@ TEST_F(MatchSoundsTest, EverybodyHearsTheRoom) {
   world.run(0.3);
   EXPECT_EQ(count("explosion-tank"), 1);
   EXPECT_EQ(count("win"), 1);
-  me->in([] {
-    auto& sounds = GameSceneSoundPlayer::Instance();
-    sounds.PlayOneShot("flag_captured");
-  });
+  me->in([] { GameSceneSoundPlayer::Instance().PlayOneShot("flag_captured"); });
   EXPECT_EQ(count("flag_captured"), 1);
+}
+
+TEST_F(MatchSoundsTest, TheEndOfTheConnectionIsSilent) {
+  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  const std::size_t before = played().size();
+  me->staying.cancel();
+  me->in([this] { me->first<GameServer::GameNetworkManager>().StopClient(); });
+  world.run(1);
+  EXPECT_EQ(engine(), "");
+  EXPECT_EQ(played().size(), before);
 }
 }  // namespace Quarnel::Menu
