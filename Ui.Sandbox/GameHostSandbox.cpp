@@ -176,8 +176,10 @@ void GameHostSandbox::ChangeMapBy(int by) {
   const auto at = std::ranges::find(names, mapName);
   const auto index = at == names.end() ? -1 : at - names.begin();
   mapName = names[static_cast<std::size_t>((index + by + count) % count)];
-  if (NetworkRoom* first = room())
+  if (NetworkRoom* first = room()) {
     first->ChangeMap(mapName);
+    first->MatchModeHandler()->SetTankSpawnPositions(first->TanksInMap().Tanks(), *first);  // it may be smaller
+  }
 }
 void GameHostSandbox::ApplyPreset() {
   if (!preset)

@@ -89,6 +89,8 @@ TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
   const auto map = [&] {
     EXPECT_TRUE(runUntil([&] { return battle().LocalPlayer() && battle().Players.size() == 6; }, 3)) << errors;
     runUntil([] { return false; }, 0.5);
+    for (const auto& [id, tank] : battle().Players)
+      EXPECT_TRUE(battle().Room()->TileMap()->IsInMap(tank->GridPoint())) << id;
     return battle().Room()->TileMap()->mapName();
   };
   EXPECT_EQ(map(), "Map_01");
@@ -96,11 +98,13 @@ TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
   EXPECT_EQ(map(), sandbox.GetMapNames().back());
   sandbox.NextMap();
   EXPECT_EQ(map(), "Map_01");
+  sandbox.NextMap();  // a small one
+  EXPECT_EQ(map(), "Map_Courtyard");
   sandbox.CloseRoom();
   EXPECT_TRUE(runUntil([&] { return !battle().Room(); }, 1));
   sandbox.NextMap();  // of the next match
   sandbox.NextMatch();
-  EXPECT_EQ(map(), sandbox.GetMapNames()[1]);
+  EXPECT_EQ(map(), sandbox.GetMapNames()[2]);
   EXPECT_EQ(errors, "");
 }
 TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
