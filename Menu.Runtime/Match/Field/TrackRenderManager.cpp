@@ -19,7 +19,6 @@ TrackRenderManager::TrackEntry::TrackEntry(eng::Vec2 position, GameServer::Direc
 
 // ---- tanks
 void TrackRenderManager::becameActive() {
-  _onDisable.clear();
   Common::WithReactiveFilter(
       _onDisable, eng::the<BattleDataModel>().Players,
       [](const BattleDataModel::Tank& tank) { return tank && !tank->TankStatus().onIsDead(); }, _living);
@@ -27,7 +26,10 @@ void TrackRenderManager::becameActive() {
       _onDisable, [this](const std::string&, const BattleDataModel::Tank& tank) { AddTank(*tank); },
       [this](const std::string&, const BattleDataModel::Tank& tank) { RemoveTank(*tank); });
 }
-void TrackRenderManager::becameInactive() { _onDisable.clear(); }
+void TrackRenderManager::becameInactive() {
+  _onDisable.clear();
+  _living.clear();
+}
 
 void TrackRenderManager::AddTank(NetworkTank& tank) {
   RemoveTank(tank);
@@ -45,7 +47,7 @@ void TrackRenderManager::AddTank(NetworkTank& tank) {
   UpdateTracks(entry, true);
 }
 void TrackRenderManager::RemoveTank(NetworkTank& tank) {
-  const auto found = std::ranges::find(_cache, &tank, [](const auto& entry) { return entry.second.Tank.get(); });
+  const auto found = std::ranges::find(_cache, eng::Ref(&tank), [](const auto& entry) { return entry.second.Tank; });
   if (found == _cache.end())
     return;
   for (const auto& [track, mark] : found->second.trackRenders)
