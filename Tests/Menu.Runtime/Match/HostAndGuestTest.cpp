@@ -14,6 +14,17 @@ struct HostAndGuestTest : testing::Test {
   FieldWorld world;
   FieldWorld::Player* guest = nullptr;
 
+  HostAndGuestTest() {
+    world.playOn("Map_01");
+    for (const char* id : {"host", "guest", "third", "fourth"})
+      world.invite(id);
+    world.host("host");
+  }
+  void join() {
+    guest = &world.watch("guest");
+    ASSERT_TRUE(world.runUntil([&] { return guest->drives() && guest->tank("fourth"); })) << world.logs();
+    world.run(1);
+  }
   template <class... T>
   static std::string count(const FieldWorld::Process& process) {
     return (fmt::format("{}: {}\n", T::info().name, process.engine.root().allBelow<T>(false).size()) + ...);
@@ -28,10 +39,6 @@ struct HostAndGuestTest : testing::Test {
   }
 };
 TEST_F(HostAndGuestTest, WhoComesLateSeesWhatLasts) {
-  world.playOn("Map_01");
-  for (const char* id : {"host", "guest", "third", "fourth"})
-    world.invite(id);
-  world.host("host");
   ASSERT_TRUE(world.runUntil([&] { return world.server->tank("host")->isOwned(); })) << world.logs();
   const std::pair<const char*, GameServer::MapBonusType> held[] = {{"host", GameServer::MapBonusType::TimeFreeze},
                                                                    {"third", GameServer::MapBonusType::Shield},
@@ -40,21 +47,26 @@ TEST_F(HostAndGuestTest, WhoComesLateSeesWhatLasts) {
     world.room().RoomBonusManager().CreateBonusAt(type, world.server->tank(id)->GridPoint());
   world.server->tank("host")->ScheduleInvincible(5);
   world.run(1);
-  guest = &world.watch("guest");
-  ASSERT_TRUE(world.runUntil([&] { return guest->drives() && guest->tank("fourth"); })) << world.logs();
-  world.run(1);
+  join();
   const std::string all = count<GameServer::AnimationSpriteFrames>(*world.server);
   EXPECT_EQ(all, "AnimationSpriteFrames: 6\n");
   EXPECT_EQ(count<GameServer::AnimationSpriteFrames>(*guest), all);
 }
+TEST_F(HostAndGuestTest, FindTheNextFieldClean) {
+  join();
+  auto& rooms = world.server->first<GameServer::RoomManagerServer>();
+  const eng::Ref before = &world.room();
+  rooms.CloseRoomAsync("room", "test").forget();
+  ASSERT_TRUE(world.runUntil([&] { return !before; }));
+  rooms.CreateRoom(world.request).forget();
+  world.server->first<GameServer::GameNetworkManager>().StartClient();
+  ASSERT_TRUE(world.runUntil([&] { return guest->drives() && world.server->tank("host")->isOwned(); })) << world.logs();
+  world.run(6);
+  for (auto* process : {world.server.get(), static_cast<FieldWorld::Process*>(guest)})
+    EXPECT_EQ(count<GameServer::TrackSpriteRenderer>(*process), "TrackSpriteRenderer: 8\n");
+}
 TEST_F(HostAndGuestTest, MeetTheSame) {
-  world.playOn("Map_01");
-  for (const char* id : {"host", "guest", "third", "fourth"})
-    world.invite(id);
-  world.host("host");
-  guest = &world.watch("guest");
-  ASSERT_TRUE(world.runUntil([&] { return guest->drives() && guest->tank("fourth"); })) << world.logs();
-  world.run(1);
+  join();
   auto& server = *world.server;
   const std::pair<const char*, std::function<void()>> events[] = {
       {"a bonus appears",
