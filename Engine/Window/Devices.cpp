@@ -1,6 +1,7 @@
 #include "Engine/Window/Devices.h"
 #include <SDL.h>
 #include <algorithm>
+#include <string>
 #include "Engine/Application/DesktopServices.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Input.h"
@@ -21,6 +22,8 @@ Devices::Devices(const Wishes& wishes) : size_{static_cast<float>(wishes.width),
                                wishes.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_)
     logInfo("No window: {}", SDL_GetError());
+  else if (const std::string driver = SDL_GetCurrentVideoDriver(); driver == "offscreen" || driver == "dummy")
+    logInfo("There is no display: nothing can be seen");
   setFullScreen(wishes.fullScreen);
   sound_ = std::make_shared<SoundCard>();
   events_ = std::make_unique<SystemEvents>();
