@@ -1,7 +1,4 @@
-// Shows the gallery and the sample screen; Page Up and Page Down change between them.
-//
-//   Apps.Gallery                                  in a window
-//   Apps.Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen
+// Shows the gallery and the sample screen.
 #include <filesystem>
 #include <fstream>
 #include "Engine/Draw/Bitmap.h"
@@ -11,9 +8,13 @@
 #include "Engine/Window/Input.h"
 
 using namespace eng;
+static constexpr auto kHelp =
+    "Gallery                                  in a window; Page Up and Page Down change the screen\n"
+    "Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen\n";
 static const std::vector<std::string> kScreens{"ui/gallery.xml", "ui/sample.xml"};
 
 static void savePictures(const std::string& folder, const std::vector<std::string>& screens) {
+  std::filesystem::create_directories(folder);
   for (const std::string& screen : screens)
     for (const auto [width, height] : {std::pair{1920, 1080}, {1280, 720}, {2340, 1080}}) {
       Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
@@ -47,6 +48,10 @@ int main(int count, char** words) try {
   if (count >= 3 && std::string_view(words[1]) == "pictures") {
     savePictures(words[2], count > 3 ? std::vector<std::string>(words + 3, words + count) : kScreens);
     return 0;
+  }
+  if (count > 1) {
+    fmt::print("{}", kHelp);
+    return words[1] == std::string_view("--help") ? 0 : 2;
   }
   Devices devices({.title = "Gallery", .width = 1920, .height = 1080});
   Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
