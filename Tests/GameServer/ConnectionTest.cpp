@@ -96,10 +96,15 @@ TEST(ConnectionTest, AClientFindsItsMatchOverEachTransport) {
   for (auto& [id, transport] : {std::pair("a", transports[0]), std::pair("b", transports[1])}) {
     MatchWorld::Player player(world, MatchWorld::library(eng::Library::Client), "scenes/MatchClient.xml");
     player.id = id;
+    std::string states;
     player.in([&] {
       auto& info = eng::the<Match::ClientConnectInfo>();
       info.PlayerId = id;
-      info.Connections = {"nonsense", "ftp://127.0.0.1", transport->address()};
+      info.Connections = {"nonsense", "ftp://127.0.0.1", "ws://127.0.0.1:9", transport->address()};  // nobody is at 9
+      auto& manager = player.first<ClientConnectionManager>();
+      manager.whileAlive().on(manager.State, [&](const ClientConnectionState& state) {
+        states += std::to_string(state.kind) + (state.ConnectionData ? state.ConnectionData->Schema : "") + " ";
+      });
     });
     using Time = std::chrono::steady_clock;
     const auto begin = Time::now();
@@ -110,7 +115,8 @@ TEST(ConnectionTest, AClientFindsItsMatchOverEachTransport) {
       player.engine.step(passed);
     }
     EXPECT_TRUE(player.drives()) << transport->address() << "\n" << server.log << player.log;
-    EXPECT_EQ(player.first<ClientConnectionManager>().State().kind, ClientConnectionState::ConnectionEstablished);
+    const std::string scheme = transport->address().substr(0, transport->address().find(':'));
+    EXPECT_EQ(states, "0 1ws 1" + scheme + " 2" + scheme + " ");
   }
 }
 
