@@ -41,6 +41,7 @@ enum class BonusActivationType : std::int32_t {
   Manual,  // waits in a slot for the player
   Passive
 };
+constexpr const char* names(BonusActivationType) { return "Auto Manual Passive"; }
 }  // namespace Quarnel::GameServer
 
 WIRE_RECORD(Quarnel::GameServer::Point, "Vector2Int", &Quarnel::GameServer::Point::x, &Quarnel::GameServer::Point::y)

@@ -1,5 +1,7 @@
 #include "GameServer.Tasks/ManagedTaskJsonSerializerSettings.h"
 #include <algorithm>
+#include "Engine/Base/Text.h"
+#include "Engine/Data/SnakeCase.h"
 #include "GameServer.Tasks/TaskActions.h"
 #include "GameServer.Tasks/TaskTriggers.h"
 
@@ -7,30 +9,31 @@ namespace Quarnel::GameServer {
 using eng::JsonArray, eng::JsonObject, eng::JsonView;
 using Converter = ManagedTaskJsonConverter;
 
-// Enumerations are words; their numbers, from 0, can be read too.
+// Enumerations are words: ExtraChance is "extra_chance". Their numbers, from 0, can be read too.
 template <class E>
-static const std::vector<std::string_view> words;
-template <>
-const std::vector<std::string_view> words<MapBonusType> = {
-    "jump", "bomb", "extra_chance", "fly", "shield", "time_freeze", "super_power", "air_strike", "exp", "darkness"};
-template <>
-const std::vector<std::string_view> words<BonusActivationType> = {"auto", "manual", "passive"};
+static std::vector<std::string> wordsOf() {
+  std::vector<std::string> words;
+  for (const std::string_view name : eng::split(names(E()), ' '))
+    words.push_back(eng::snakeCase(name));
+  return words;
+}
 
 template <class E>
 static void readWord(JsonView args, const char* member, std::optional<E>& value) {
   const std::optional<JsonView> found = args.find(member);
   if (!found)
     return;
+  const auto words = wordsOf<E>();
   const auto* word = found->value().getIf<std::string>();
-  const auto index = word ? std::ranges::find(words<E>, *word) - words<E>.begin() : found->as<int>();
-  if (index < 0 || index >= std::ssize(words<E>))
+  const auto index = word ? std::ranges::find(words, *word) - words.begin() : found->as<int>();
+  if (index < 0 || index >= std::ssize(words))
     found->fail("there is no such value");
   value = static_cast<E>(index);
 }
 template <class E>
 static void writeWord(JsonObject& args, const char* member, std::optional<E> value) {
   if (value)
-    args.push_back({member, words<E>.at(static_cast<std::size_t>(*value))});
+    args.push_back({member, wordsOf<E>().at(static_cast<std::size_t>(*value))});
 }
 
 template <>

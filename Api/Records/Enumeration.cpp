@@ -1,6 +1,6 @@
 #include "Api/Records/Enumeration.h"
 #include <algorithm>
-#include "Api/Records/WireName.h"
+#include "Engine/Data/SnakeCase.h"
 
 namespace Quarnel::Api {
 static std::vector<std::string> Parts(std::string_view list) {
@@ -13,7 +13,7 @@ static std::vector<std::string> Parts(std::string_view list) {
 EnumerationNames::EnumerationNames(std::string_view names, std::string_view words)
     : names_(Parts(names)), words_(Parts(words)) {
   if (words_.empty())
-    std::ranges::transform(names_, std::back_inserter(words_), WireName);
+    std::ranges::transform(names_, std::back_inserter(words_), eng::snakeCase);
 }
 std::string EnumerationNames::Name(std::int32_t value) const {
   const auto index = static_cast<std::size_t>(value) - 1;

@@ -1,7 +1,7 @@
 #include "Api/Records/RecordTable.h"
 #include <algorithm>
 #include <bitset>
-#include "Api/Records/WireName.h"
+#include "Engine/Data/SnakeCase.h"
 
 namespace Quarnel::Api {
 using eng::JsonMember;
@@ -19,7 +19,7 @@ constexpr std::size_t mostRows = 128;
 void RecordTable::Add(Row row) {
   if (rows_.size() == mostRows)
     throw std::length_error(name_ + " has too many members");
-  row.wire = row.marks.wire.empty() ? WireName(row.name) : std::string(row.marks.wire);
+  row.wire = row.marks.wire.empty() ? eng::snakeCase(row.name) : std::string(row.marks.wire);
   const bool isEnumeration = row.type->kind == Kind::Enumeration || row.type->kind == Kind::OptionalEnumeration;
   jsonOrder_.insert(isEnumeration ? jsonOrder_.begin() + enumerations_++ : jsonOrder_.end(),
                     static_cast<std::uint8_t>(rows_.size()));

@@ -4,7 +4,7 @@
 #include <functional>
 #include "Api/Records/Record.h"
 #include "Api/Records/User.h"
-#include "Api/Records/WireName.h"
+#include "Engine/Data/SnakeCase.h"
 
 namespace Quarnel::Api::StandIn {
 struct Refusal {  // thrown by operations that fail
@@ -27,7 +27,7 @@ class Player {
   template <IsRecord Payload>
   void Tell(const Payload& payload) const {
     constexpr std::string_view before = "UserEventData";
-    send_(WireName(Payload::Table().Name().substr(before.size())) + ":" + ToJson(payload, JsonMode::Transport));
+    send_(eng::snakeCase(Payload::Table().Name().substr(before.size())) + ":" + ToJson(payload, JsonMode::Transport));
   }
   void Tell(const std::string& event) const { send_(event); }  // one without a payload
 
