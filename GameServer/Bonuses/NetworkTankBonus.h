@@ -1,4 +1,7 @@
 // The base of all bonuses. One lies on the map in a container, then belongs to a tank until it stops.
+//
+// A new kind takes a name in MatchEnums.h, a class in AutoBonuses or ManualBonuses, a template in
+// Resources/match/bonuses that match/Bonuses.xml lists, and a picture in Resources/Art.
 #pragma once
 #include "GameServer.Records/MatchEnums.h"
 #include "GameServer/Network/NetworkBehaviourExt.h"

@@ -18,6 +18,7 @@ CLASS(RoomManager, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.RoomM
   c.field("_deathMatchTemplate", &Self::_deathMatchTemplate).field("_captureFlagTemplate", &Self::_captureFlagTemplate);
   c.field("_baseCaptureTemplate", &Self::_baseCaptureTemplate);
   c.field("tileMapTemplate", &Self::tileMapTemplate).field("spawnTemplates", &Self::spawnTemplates);
+  c.field("bonusTemplates", &Self::bonusTemplates);
 }
 
 static eng::NetServer& server() { return eng::the<eng::NetServer>(); }
@@ -39,6 +40,8 @@ void RoomManager::created() {
 }
 void RoomManager::RegisterTemplates() {
   for (const eng::Template* each : spawnTemplates)
+    pool().RegisterTemplate(*each);
+  for (const eng::Template* each : bonusTemplates->templates)
     pool().RegisterTemplate(*each);
   eng::the<TileMapManager>().RegisterTemplate(*tileMapTemplate);
   eng::the<eng::NetClient>().setInstances(*roomTemplate,

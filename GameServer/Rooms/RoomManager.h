@@ -1,6 +1,7 @@
 // All rooms of this process, and who gets into them. `<RoomManager/>` stands in the match's scenes.
 #pragma once
 #include "GameServer.Records/MatchMessages.h"
+#include "GameServer/Bonuses/BonusTemplates.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 
 namespace Quarnel::GameServer {
@@ -42,7 +43,8 @@ class RoomManager : public eng::Component {
   const eng::Template *roomTemplate = nullptr, *_teamTemplate = nullptr;  // set by the scene
   const eng::Template *_deathMatchTemplate = nullptr, *_captureFlagTemplate = nullptr, *_baseCaptureTemplate = nullptr;
   const eng::Template* tileMapTemplate = nullptr;
-  std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects
+  std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects but the bonuses
+  const BonusTemplates* bonusTemplates = nullptr;
   std::vector<std::pair<std::string, RoomRef>> _rooms;
   struct Bound {
     std::string roomId, playerId;
