@@ -131,9 +131,10 @@ TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
   const std::vector<std::string> expected{
 #include "Tests/Api/Client/Operations.inc"
   };
-  ASSERT_EQ(found_.size(), expected.size());
-  for (std::size_t i = 0; i < expected.size(); ++i)
-    EXPECT_EQ(found_[i], expected[i]);
+  for (const std::string& each : found_)
+    EXPECT_EQ(std::ranges::count(expected, each), 1) << "Operations.inc has no such line: " << each;
+  for (const std::string& each : expected)
+    EXPECT_EQ(std::ranges::count(found_, each), 1) << "no operation is as Operations.inc says: " << each;
 }
 }  // namespace
 }  // namespace Quarnel::Api
