@@ -8,6 +8,7 @@
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 #include "Ui.Sandbox/GameHostSandbox.h"
 #include "Ui.Sandbox/Tools/DebugAi.h"
+#include "Ui.Sandbox/Tools/MatchOverlays.h"
 
 namespace Quarnel::Menu {
 struct NoPictures final : Common::ITextureLoader {
@@ -105,6 +106,9 @@ TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
   sandbox.NextMap();  // of the next match
   sandbox.NextMatch();
   EXPECT_EQ(map(), sandbox.GetMapNames()[2]);
+  engine.root().allBelow<DebugRestartScene>().at(0)->OnRestartScene();
+  engine.step(0);
+  EXPECT_EQ(map(), engine.first<GameHostSandbox>()->GetMapNames()[2]);
   EXPECT_EQ(errors, "");
 }
 TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
