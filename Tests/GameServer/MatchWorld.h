@@ -138,6 +138,7 @@ struct MatchWorld {
     noBonuses.Enabled = false;
   }
   ~MatchWorld() { players.clear(); }
+  // Before the start: a tank on the server. After it `join` connects that player's client.
   PlayerData& invite(const std::string& id, int team = 0) {
     PlayerData& player = request.players.emplace_back();
     player.playerId = player.nickname = player.userId = id;
@@ -150,6 +151,8 @@ struct MatchWorld {
     onServer = std::make_unique<eng::Context::Scope>(server->engine);
     server->first<GameNetworkManager>().StartServer(memory.server());
     server->first<RoomManagerServer>().CreateRoom(request).forget();
+    if (!server->errors.empty())
+      throw std::runtime_error("the match did not begin: " + server->errors);
   }
   std::string logs() const {
     std::string all = "server:\n" + server->log;
