@@ -27,7 +27,7 @@ class InstancePool {
 class NetworkTemplatePool {
  public:
   NetworkTemplatePool();
-  // Throws "prefab not registered: " and the template's name for one that is not.
+  // Throws "prefab not registered: " and the template's name for one that is not: match/Match.xml lists them.
   template <class T>
   T& Get(const eng::Template& of) {
     return *Get(of).template get<T>();

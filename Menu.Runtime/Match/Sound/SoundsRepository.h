@@ -1,4 +1,4 @@
-// The sounds of a match, each with its volume.
+// The sounds of a match, each with its volume. Resources/match/HudSounds.xml sets them.
 #pragma once
 #include "Engine/Scene/ClassInfo.h"
 #include "Engine/Window/Speakers.h"
