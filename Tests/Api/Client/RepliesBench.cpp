@@ -26,7 +26,7 @@ static double BusyMilliseconds() {  // that this thread has really run, whatever
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
-static void Replies(benchmark::State& state) {
+static void twoHundredReplies(benchmark::State& state) {
   const eng::TestCertificate certificate;
   const std::string answer = eng::httpAnswer(200, TwentyTanks());
   const eng::RawServer server([&](eng::RawServer::Line& line) { line.send(answer); }, &certificate);
@@ -52,5 +52,5 @@ static void Replies(benchmark::State& state) {
   }
   state.counters["longest_update_ms"] = longest;
 }
-BENCHMARK(Replies)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(twoHundredReplies)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace Quarnel::Api

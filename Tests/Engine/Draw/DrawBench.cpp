@@ -29,7 +29,7 @@ struct Cards : Layer {
   const Picture *plate = the<Pictures>().find("plate-raised"), *icon = the<Pictures>().find("gear");
 };
 
-static void BM_DrawListOf200Cards(benchmark::State& state) {
+static void aDrawListOf200Cards(benchmark::State& state) {
   Engine engine;
   const Context::Scope scope(engine);
   Cards cards;
@@ -37,18 +37,18 @@ static void BM_DrawListOf200Cards(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(the<Screen>().list());
 }
-BENCHMARK(BM_DrawListOf200Cards)->Unit(benchmark::kMicrosecond);
+BENCHMARK(aDrawListOf200Cards)->Unit(benchmark::kMicrosecond);
 
-static void BM_TextIsLaidOut(benchmark::State& state) {
+static void aTextIsLaidOut(benchmark::State& state) {
   Engine engine;
   const Context::Scope scope(engine);
   const TextStyle style{&the<Fonts>().named("regular"), 24, 32};
   for (auto _ : state)
     benchmark::DoNotOptimize(TextLayout(kSentence, style, {.width = 300, .wraps = true}));
 }
-BENCHMARK(BM_TextIsLaidOut)->Unit(benchmark::kMicrosecond);
+BENCHMARK(aTextIsLaidOut)->Unit(benchmark::kMicrosecond);
 
-static void BM_DrawListOf5000Sprites(benchmark::State& state) {
+static void aDrawListOf5000Sprites(benchmark::State& state) {
   Engine engine;
   const Context::Scope scope(engine);
   engine.makeEmpty("camera").add<Camera>().orthographicSize = 32;
@@ -62,9 +62,9 @@ static void BM_DrawListOf5000Sprites(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(the<Screen>().list());
 }
-BENCHMARK(BM_DrawListOf5000Sprites)->Unit(benchmark::kMicrosecond);
+BENCHMARK(aDrawListOf5000Sprites)->Unit(benchmark::kMicrosecond);
 
-static void BM_PictureWithoutACard(benchmark::State& state) {
+static void aPictureWithoutACard(benchmark::State& state) {
   Engine engine;
   const Context::Scope scope(engine);
   Cards cards;
@@ -73,4 +73,4 @@ static void BM_PictureWithoutACard(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(picture(list));
 }
-BENCHMARK(BM_PictureWithoutACard)->Unit(benchmark::kMillisecond);
+BENCHMARK(aPictureWithoutACard)->Unit(benchmark::kMillisecond);

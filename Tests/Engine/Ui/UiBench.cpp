@@ -49,7 +49,7 @@ struct BenchScreen : ThemedFolder {
   Context::Scope scope{engine};
 };
 
-static void BM_AScreenOpens(benchmark::State& state) {
+static void aScreenOpens(benchmark::State& state) {
   BenchScreen bench;
   for (auto _ : state) {
     SceneObject& screen = bench.open();
@@ -61,9 +61,9 @@ static void BM_AScreenOpens(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(BM_AScreenOpens)->Unit(benchmark::kMillisecond);
+BENCHMARK(aScreenOpens)->Unit(benchmark::kMillisecond);
 
-static void BM_AListOf200CardsScrolls(benchmark::State& state) {
+static void aListOf200CardsScrolls(benchmark::State& state) {
   BenchScreen bench;
   ScrollView& list = *bench.open().find("tanks")->get<ItemList>();
   float at = 0, step = 7;
@@ -75,9 +75,9 @@ static void BM_AListOf200CardsScrolls(benchmark::State& state) {
     benchmark::DoNotOptimize(the<Screen>().list());
   }
 }
-BENCHMARK(BM_AListOf200CardsScrolls)->Unit(benchmark::kMicrosecond);
+BENCHMARK(aListOf200CardsScrolls)->Unit(benchmark::kMicrosecond);
 
-static void BM_NothingChanges(benchmark::State& state) {
+static void nothingChanges(benchmark::State& state) {
   BenchScreen bench;
   bench.open();
   for (auto _ : state) {
@@ -85,9 +85,9 @@ static void BM_NothingChanges(benchmark::State& state) {
     benchmark::DoNotOptimize(the<Screen>().list());
   }
 }
-BENCHMARK(BM_NothingChanges)->Unit(benchmark::kMicrosecond);
+BENCHMARK(nothingChanges)->Unit(benchmark::kMicrosecond);
 
-static void BM_TheMouseMovesOverCards(benchmark::State& state) {
+static void theMouseMovesOverCards(benchmark::State& state) {
   BenchScreen bench;
   bench.open();
   float x = 0;
@@ -97,4 +97,4 @@ static void BM_TheMouseMovesOverCards(benchmark::State& state) {
     benchmark::DoNotOptimize(the<Screen>().list());
   }
 }
-BENCHMARK(BM_TheMouseMovesOverCards)->Unit(benchmark::kMicrosecond);
+BENCHMARK(theMouseMovesOverCards)->Unit(benchmark::kMicrosecond);

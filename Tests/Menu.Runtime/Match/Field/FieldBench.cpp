@@ -54,11 +54,7 @@ void fieldFrame(benchmark::State& state) {  // all but the pixels
     });
   }
 }
-BENCHMARK(fieldPicture)
-    ->Name("Menu/Field/A picture of a fight, painted by the processor")
-    ->Arg(720)
-    ->Arg(1080)
-    ->Unit(benchmark::kMillisecond);
-BENCHMARK(fieldFrame)->Name("Menu/Field/A frame of a fight, without its pixels")->Unit(benchmark::kMicrosecond);
+BENCHMARK(fieldPicture)->Name("aFightPaintedByTheProcessor")->Arg(720)->Arg(1080)->Unit(benchmark::kMillisecond);
+BENCHMARK(fieldFrame)->Name("aFrameOfAFightWithoutItsPixels")->Unit(benchmark::kMicrosecond);
 }  // namespace
 }  // namespace Quarnel::Menu
