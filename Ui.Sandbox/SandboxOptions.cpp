@@ -15,7 +15,7 @@ std::string SandboxOptions::Help() {
              "  --player=player_0    who you are\n"
              "  --kcp=7777 --ws=7778 the ports of a server, and of a host that waits for other humans\n"
              "  --touch=no           whether to show on-screen controls\n") +
-         GameServer::GeneratedRoom::Help();
+         UsualRoom().Help();
 }
 void SandboxOptions::Set(std::string_view option, const std::string& value) {
   const auto port = [&] {

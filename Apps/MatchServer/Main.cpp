@@ -68,7 +68,7 @@ int main(int count, char** arguments) {
       const std::string_view argument = arguments[i];
       const auto equals = argument.find('=');
       if (!argument.starts_with("--") || equals == argument.npos) {
-        std::printf("%s%s", kHelp, GeneratedRoom::Help());
+        std::printf("%s%s", kHelp, GeneratedRoom::AgainstBots().Help().c_str());
         return argument == "--help" ? 0 : 2;
       }
       const auto option = argument.substr(2, equals - 2);

@@ -6,14 +6,15 @@
 #include "Engine/Scene/FieldText.h"
 
 namespace Quarnel::GameServer {
-const char* GeneratedRoom::Help() {
-  return "  --map=Map_01         the map\n"
+std::string GeneratedRoom::Help() const {
+  return "  --map=Map_01         one of those in Resources/Maps\n"
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture\n"
          "  --players=6          how many tanks, from 2 to 8\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
          "  --humans=player_0    the players who are no bots, with commas between them\n"
          "  --teams=no           whether death matches are played in teams\n"
-         "  --seconds=300        the main period\n";
+         "  --seconds=" +
+         fmt::format("{:<11}the main period\n", roomTimings.value_or(RoomTimings()).mainGameTimer);
 }
 static int number(std::string_view option, const std::string& value, int least, int most) {
   const auto n = eng::numberIn<int>(value);

@@ -25,7 +25,7 @@ struct GeneratedRoom {
 
   // What a command line may say. An error names the option that is not known, or what it should be.
   void Set(std::string_view option, const std::string& value);
-  static const char* Help();  // a line for each
+  std::string Help() const;  // a line for each, with what this room has
 
   static std::vector<std::string> UsualImages();
   int GetTeamId(int index) const;

@@ -26,7 +26,9 @@ std::string TileMapManager::GetMapName(const std::string& wanted) {
   const auto names = eng::the<IMapInstanceService>().GetAllMapNames();
   if (names.empty() || std::ranges::find(names, wanted) != names.end())
     return wanted;
-  return eng::Context::current().random.oneOf(names);
+  const std::string& instead = eng::Context::current().random.oneOf(names);
+  eng::logWarning("There is no map '{}': a random one takes its place, {}", wanted, instead);
+  return instead;
 }
 void TileMapManager::CreateMap(NetworkTileMap& tileMap, const std::string& mapName) {
   eng::logInfo("CreateMap map_name={}", mapName);
