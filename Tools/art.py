@@ -261,8 +261,9 @@ def contact(out):
     drawn = load()
     sheet.parts.append(f'<path fill="#1A262D" d="M0 {y + 10}H1920V{y + 120}H0Z"/>')
     crate = next(p for p in drawn if p.name == 'container')
-    for i, bonus in enumerate(p for p in drawn if p.name.startswith('bonus-')):
-        x = 90 + i * 172
+    bonuses = [p for p in drawn if p.name.startswith('bonus-')]
+    for i, bonus in enumerate(bonuses):
+        x = 90 + i * min(172, 1890 / len(bonuses))
         sheet.put(bonus, x - 30, y + 54, 1)
         sheet.put(crate, x + 44, y + 54, seen * 1.3)
         sheet.put(bonus, x + 44, y + 54, seen * 1.3 * UNIT / BONUS)
