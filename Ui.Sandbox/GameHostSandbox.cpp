@@ -55,7 +55,7 @@ void GameHostSandbox::started() {
   whileAlive().on(_gameNetworkManager->onClientConnect, [this] { OnClientConnect(); });
   whileAlive().on(_gameNetworkManager->onClientAuthResponse, [](const ClientAuthResponseMessage& answer) {
     if (answer.code != 0)
-      eng::logError("The match server has no place for '{}'. {}", options().playerId, answer.message.value_or(""));
+      eng::logError("The match server refuses this player: {}", answer.message.value_or("it has no match for it"));
   });
   if (isClient) {
     const auto to = ConnectionData::TryParse(options().address);
