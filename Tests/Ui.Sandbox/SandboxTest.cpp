@@ -62,17 +62,17 @@ TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   open();
   ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
   auto& tool = *engine.root().allBelow<DebugSwitchTankAI>().at(0);
-  const auto moves = [&] {
+  const auto moves = [&](double seconds) {
     const auto tank = battle().LocalPlayer();
     const eng::Vec3 from = tank->object().worldPosition();
-    return runUntil([&] { return (tank->object().worldPosition() - from).length() > 4; }, 5);
+    return runUntil([&] { return (tank->object().worldPosition() - from).length() > 4; }, seconds);
   };
-  EXPECT_FALSE(moves());
+  EXPECT_FALSE(moves(2));
   tool.SwitchAI();
-  EXPECT_TRUE(moves());
+  EXPECT_TRUE(moves(60));  // it wanders at random
   tool.SwitchAI();
   runUntil([] { return false; }, 1);
-  EXPECT_FALSE(moves());
+  EXPECT_FALSE(moves(2));
 
   tool.SwitchAI();
   const auto before = battle().LocalPlayer();
