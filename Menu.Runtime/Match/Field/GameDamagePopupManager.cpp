@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Field/GameDamagePopupManager.h"
+#include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Match/Field/OnScreen.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
@@ -6,7 +7,7 @@
 namespace Quarnel::Menu {
 CLASS(GameDamagePopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameDamagePopupManager") {
   c.field("_pool", &Self::_pool).field("_root", &Self::_root).field("_camera", &Self::_camera);
-  c.field("_template", &Self::_popupTemplate);
+  c.field("_template", &Self::_popupTemplate).field("_offset", &Self::_offset).field("_lineHeight", &Self::_lineHeight);
 }
 void GameDamagePopupManager::becameActive() {
   on(eng::the<BattleDataModel>().GameEvents, [this](const GameServer::TankGameEvent& event) {
@@ -17,15 +18,29 @@ void GameDamagePopupManager::becameActive() {
 void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage) {
   if (!GlobalSettings::Instance().ShowDamage())
     return;
+  const eng::Vec2 offset = OffsetFor(tank);
   auto& popup = *_pool->Get<GameDamagePopupView>(*_popupTemplate);
   const auto end = [release = _pool->Releasing(popup.object()), &popup] {
     popup.Clear();
     release();
   };
   popup.object().setParent(*_root);
-  if (!PlaceOnScreen(eng::Layout::of(popup.object()), *_camera, tank.object().worldPosition()))
+  if (!PlaceOnScreen(eng::Layout::of(popup.object()), *_camera, tank.object().worldPosition(), offset))
     return end();
+  popup.of = &tank;
+  popup.offset = offset;
   popup.SetValue(damage.damage, damage.crit);
   popup.Play(end);
+}
+eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const {
+  constexpr float kWidth = 6;  // of a number with its distance, in cells
+  const auto* map = tank.room() ? tank.room()->TileMap() : nullptr;
+  const bool atTheEnd = map && tank.object().worldPosition().x + kWidth > static_cast<float>(map->Width());
+  eng::Vec2 offset{atTheEnd ? -_offset.x : _offset.x, _offset.y};
+  const auto shown = _root->allBelow<GameDamagePopupView>();
+  const auto isTaken = [&](const GameDamagePopupView* view) { return view->of == &tank && view->offset.y == offset.y; };
+  while (std::ranges::any_of(shown, isTaken))
+    offset.y -= _lineHeight;
+  return offset;
 }
 }  // namespace Quarnel::Menu

@@ -17,6 +17,7 @@ void GameDamagePopupView::Clear() {
   for (const auto& label : _text)
     label->text = "";
   _crit->setActive(false);
+  of = nullptr;
 }
 void GameDamagePopupView::Play(std::function<void()> onComplete) {
   constexpr double kAppear = 0.5, kRise = 1, kVanish = 0.5;  // seconds

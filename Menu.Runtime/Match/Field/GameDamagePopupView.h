@@ -2,6 +2,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Group.h"
 #include "Engine/Ui/Label.h"
+#include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::Menu {
 class GameDamagePopupView : public eng::Component {  // a number that rises and fades
@@ -11,6 +12,9 @@ class GameDamagePopupView : public eng::Component {  // a number that rises and 
   void SetValue(int damage, bool crit);
   void Play(std::function<void()> onComplete);  // from where it stands
   void Clear();
+
+  eng::Ref<GameServer::NetworkTank> of;  // whose damage it tells, and where it began beside it
+  eng::Vec2 offset;
 
  private:
   std::vector<eng::Ref<eng::Label>> _text;  // these two: set by the template; all say the same
