@@ -52,7 +52,7 @@ void GamePlayerNamesManager::CreateView(const Tank& tank) {
   auto& view = *_pool->Get<InGamePlayerNameView>(*_nameTemplate);
   view.object().setParent(*_parent);
   view.SetName(tank->TankStatus().tankName());
-  view.SetTeamColour(_teamViewSettings->TintOf(tank->TeamId()));
+  view.SetTeam(tank->TeamId(), _teamViewSettings->TintOf(tank->TeamId()));
   _plates.push_back({tank, &view});
   UpdatePosition(_plates.back());
 }
