@@ -60,12 +60,12 @@ GeneratedRoom GeneratedRoom::AgainstBots() {
   GeneratedRoom room;
   room.enableBots = true;
   room.tankCharacteristics.Armor = 200000;
-  room.tankCharacteristics.Damage = 15000;
+  room.tankCharacteristics.Damage = 12000;
   return room;
 }
 std::vector<std::string> GeneratedRoom::UsualImages() {
   std::vector<std::string> all;
-  for (const char* design : {"2220", "21111", "25301", "11532"})
+  for (const char* design : {"2220", "21111", "25301", "11532", "1251", "21047"})
     all.push_back(std::string("resources://images/tanks/generated/common/") + design + "/half.png");
   return all;
 }
