@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Match/Hud/BattleTimerLabel.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer/Rooms/NetworkRoomLogic.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
@@ -14,8 +15,10 @@ void BattleTimerLabel::becameActive() {
   on([] { return static_cast<int>(battleDataModel().BattleTimerSeconds()); },
      [this](int now) {
        timerLabel->text = TextOf(now);
+       const auto room = battleDataModel().Room();
+       _extraTime->setActive(room && room->Logic().GameSubStatus() == GameServer::RoomGameSubStatus::AdditionalTime);
        const auto before = std::exchange(_seconds, now);
-       if (before && IsAlarming(*before, now) && battleDataModel().Room())  // not when the match is gone
+       if (before && IsAlarming(*before, now) && room)  // not when the match is gone
          FlashTimer();
      });
 }

@@ -18,6 +18,7 @@ class BattleTimerLabel : public BattleDataModelViewBase {  // the clock of the m
  private:
   void FlashTimer();
   eng::Part<eng::Label> timerLabel{this, "time"};
+  eng::Part<eng::SceneObject> _extraTime{this, "extra-time"};  // tells that the main period is over
   std::optional<int> _seconds;
   eng::TweenSlot _tween;
 };
