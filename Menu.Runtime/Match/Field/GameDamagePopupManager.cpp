@@ -33,9 +33,8 @@ void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const 
   popup.Play(end);
 }
 eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const {
-  constexpr float kWidth = 6;  // of a number with its distance, in cells
-  const auto* map = tank.room() ? tank.room()->TileMap() : nullptr;
-  const bool atTheEnd = map && tank.object().worldPosition().x + kWidth > static_cast<float>(map->Width());
+  constexpr float kNumber = 80;  // the width of most
+  const bool atTheEnd = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * _offset.x + kNumber) < 0;
   eng::Vec2 offset{atTheEnd ? -_offset.x : _offset.x, _offset.y};
   const auto shown = _root->allBelow<GameDamagePopupView>();
   const auto isTaken = [&](const GameDamagePopupView* view) { return view->of == &tank && view->offset.y == offset.y; };

@@ -18,7 +18,7 @@ class GameDamagePopupManager : public eng::Component {  // a number for each dam
   eng::Ref<eng::SceneObject> _root;
   eng::Ref<eng::Camera> _camera;
   const eng::Template* _popupTemplate = nullptr;
-  eng::Vec2 _offset{64, 0};  // from the tank's middle; to the left where the map ends
+  eng::Vec2 _offset{64, 0};  // from the tank's middle; to the left where the field ends
   float _lineHeight = 34;
 };
 }  // namespace Quarnel::Menu

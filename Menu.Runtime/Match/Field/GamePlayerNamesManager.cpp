@@ -79,11 +79,12 @@ void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
   const eng::Vec3 tank = plate.tank->object().worldPosition();
   const float top = _camera->toScreen(tank + _offset).y + mark.size().y * eng::the<eng::Screen>().scale();
   const bool isAbove = top <= eng::the<eng::Screen>().size().y;
-  plate.view->ShowPointer(isAbove);
+  const float aside = ShiftIntoField(*_camera, tank, mark.size().x);
+  plate.view->ShowPointer(isAbove, -aside);
   if (isAbove)
-    PlaceOnScreen(mark, *_camera, tank + _offset);
+    PlaceOnScreen(mark, *_camera, tank + _offset, {aside, 0});
   else
-    PlaceOnScreen(mark, *_camera, tank + _offset * -1, {0, -mark.size().y});
+    PlaceOnScreen(mark, *_camera, tank + _offset * -1, {aside, -mark.size().y});
 }
 bool GamePlayerNamesManager::CoversATank(const Plate& plate) const {
   const auto corners = eng::Layout::of(plate.view->object()).corners();

@@ -2,6 +2,7 @@
 #include "Engine/Ui/Group.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/Label.h"
+#include "Engine/Ui/Layout.h"
 #include "Engine/Ui/Plate.h"
 
 namespace Quarnel::Menu {
@@ -14,7 +15,11 @@ class InGamePlayerNameView : public eng::Component {  // a plate, as large as th
     _teamLine->setTint(colour);
     _teamLine->object().setActive(team != 0);
   }
-  void ShowPointer(bool yes) { _teamColorGraphic->object().setActive(yes); }
+  void ShowPointer(bool yes, float x) {  // so far from the plate's middle
+    _teamColorGraphic->object().setActive(yes);
+    if (_teamColorGraphic->layout().x() != x)
+      _teamColorGraphic->layout().setX(x);
+  }
 
  private:
   eng::Ref<eng::Label> _name;  // these three: set by the template
