@@ -19,6 +19,7 @@
 #include "GameServer/Tanks/NetworkTanksInMap.h"
 #include "Match.Shared/NetworkVersion.h"
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
+#include "Menu.Runtime/Match/Hud/GameConnectionStateView.h"
 #include "Menu.Runtime/Match/Hud/MatchTopBarView.h"
 #include "Menu.Runtime/Shared/SoundManager.h"
 
@@ -49,6 +50,9 @@ void GameHostSandbox::started() {
     bar->SetBackVisible(false);
     bar->SetOptionsVisible(false);
   }
+  if (options().mode == SandboxOptions::Host)  // it has no connection that it could lose
+    for (auto* sign : scene.allBelow<GameConnectionStateView>())
+      sign->object().setActive(false);
   SoundManager::Instance().PlayMatchMusic();
   Bind("ctrl+T", "Teleport selected tank under mouse", [this] { TeleportSelectedTank(); });
   Bind("ctrl+shift+T", "select tank under mouse", [this] { SelectTank(); });

@@ -1,0 +1,36 @@
+#include "Menu.Runtime/Match/Hud/GameConnectionStateView.h"
+#include "Engine/Net/NetClient.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Waits.h"
+
+namespace Quarnel::Menu {
+CLASS(GameConnectionStateView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameConnectionStateView") {
+  c.field("_spriteSwap", &Self::_spriteSwap).field("_disconnectedSprite", &Self::_disconnectedSprite);
+  c.field("_connectedSprite", &Self::_connectedSprite);
+  c.field("badConnectionTimeThreshold", &Self::badConnectionTimeThreshold);
+}
+void GameConnectionStateView::created() {
+  on([this] { return _connected() && !_badConnection(); }, [this](bool connected) { OnConnected(connected); });
+}
+void GameConnectionStateView::becameActive() { _subscribe = untilDestroyed(SubscribeDelayedAsync()); }
+eng::Task<> GameConnectionStateView::SubscribeDelayedAsync() {
+  co_await eng::delay(1);
+  if (const auto* network = eng::Engine::current().first<GameServer::GameNetworkManager>())
+    on(network->ClientConnected, [this](bool connected) { _connected = connected; });
+}
+void GameConnectionStateView::update() {
+  const double silent = eng::Context::current().clock.time - eng::the<eng::NetClient>().lastMessageAt();
+  _badConnection = silent >= static_cast<double>(badConnectionTimeThreshold);
+}
+
+void GameConnectionStateView::OnConnected(bool connected) {
+  const bool isNews = std::exchange(_prevState, connected).has_value() || !connected;
+  eng::Sequence course;
+  if (isNews && connected)
+    course.append(_spriteSwap->SetSprite(_connectedSprite)).wait(1).call([this] { _spriteSwap->SetSprite({}); });
+  else if (isNews)
+    course.append(_spriteSwap->SetSprite(_disconnectedSprite));
+  _tween = course;
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,26 @@
+#pragma once
+#include "GameServer/Network/GameNetworkManager.h"
+#include "Menu.Runtime/Shared/SpriteSwapView.h"
+
+namespace Quarnel::Menu {
+// A sign while there is no connection to the match server or nothing comes from it, and a short one when it is back.
+class GameConnectionStateView : public eng::Component {
+  DESCRIBED(GameConnectionStateView)
+ protected:
+  void created() override;
+  void becameActive() override;
+  void update() override;
+  void becameInactive() override { _tween.stop(); }
+
+ private:
+  void OnConnected(bool connected);
+  eng::Task<> SubscribeDelayedAsync();
+  eng::Ref<SpriteSwapView> _spriteSwap;  // these four: set by the template
+  std::shared_ptr<const eng::Sprite> _disconnectedSprite, _connectedSprite;
+  float badConnectionTimeThreshold = 2;  // seconds
+  eng::Property<bool> _connected = false, _badConnection = false;
+  std::optional<bool> _prevState;
+  eng::Latest _subscribe;
+  eng::TweenSlot _tween;
+};
+}  // namespace Quarnel::Menu
