@@ -7,6 +7,7 @@ CLASS(BaseRender, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.BaseRe
   c.beside<NetworkBaseRoomObject>();
   c.field("firstTeamBaseSet", &Self::firstTeamBaseSet).field("secondTeamBaseSet", &Self::secondTeamBaseSet);
   c.field("thirdTeamBaseSet", &Self::thirdTeamBaseSet).field("_baseSpriteInMap", &Self::_baseSpriteInMap);
+  c.field("_hitFlash", &Self::_hitFlash).field("_explosion", &Self::_explosion);
 }
 void BaseRender::becameActive() {
   const auto& base = *get<NetworkBaseRoomObject>();
@@ -22,6 +23,14 @@ void BaseRender::SetTeam(int teamId) {
 void BaseRender::SetLive(int live) {
   _image = live >= 4 ? 0 : live <= 0 ? 2 : 1;
   UpdateImageIndex();
+  const bool isHit = _live && live < *_live;
+  _live = live;
+  if (isHit && _hitFlash)
+    _hitFlash->Play();
+  if (isHit && live <= 0 && _explosion) {
+    Show(_explosion);
+    _explosion->Play([this] { Show(_explosion, false); });
+  }
 }
 void BaseRender::UpdateImageIndex() {
   if (_baseSpriteInMap && _currentBaseSet && _image < _currentBaseSet->size())

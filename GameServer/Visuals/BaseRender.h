@@ -1,7 +1,8 @@
 // Shows a team's base, whole, damaged or destroyed. Stands beside its NetworkBaseRoomObject.
 #pragma once
-#include "Engine/Scene/SpriteRenderer.h"
-#include "GameServer/Visuals/SpriteFrames.h"
+#include <optional>
+#include "GameServer/Visuals/AnimationSpriteFrames.h"
+#include "GameServer/Visuals/HitFlash.h"
 
 namespace Quarnel::GameServer {
 class BaseRender : public eng::Component {
@@ -17,7 +18,10 @@ class BaseRender : public eng::Component {
   void UpdateImageIndex();
   SpriteFrames firstTeamBaseSet, secondTeamBaseSet, thirdTeamBaseSet;  // these and the next: set by the template
   eng::Ref<eng::SpriteRenderer> _baseSpriteInMap;
+  eng::Ref<HitFlash> _hitFlash;
+  eng::Ref<AnimationSpriteFrames> _explosion;
   const SpriteFrames* _currentBaseSet = nullptr;
   int _image = 0;
+  std::optional<int> _live;  // that is shown
 };
 }  // namespace Quarnel::GameServer

@@ -1,0 +1,17 @@
+#include "GameServer/Visuals/HitFlash.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Visuals/Fading.h"
+
+namespace Quarnel::GameServer {
+CLASS(HitFlash, eng::Component, "Quarnel.GameServer.Scripts.Tanks.HitFlash") {
+  c.beside<eng::SpriteRenderer>().field("_light", &Self::_light);
+}
+void HitFlash::Play() {
+  object().angle = 0;
+  _rock = eng::punch(&object(), &eng::SceneObject::angle, 7, 0.3, 6);
+  _light->sprite = get<eng::SpriteRenderer>()->sprite;
+  _light->colour = _light->colour.withAlpha(1);
+  _light->object().setActive(true);
+  _fade = Fade(_light, 0, 0.25).then([this] { _light->object().setActive(false); });
+}
+}  // namespace Quarnel::GameServer
