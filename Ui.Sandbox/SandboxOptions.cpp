@@ -10,6 +10,7 @@ GameServer::GeneratedRoom SandboxOptions::UsualRoom() {
 }
 std::string SandboxOptions::Help() {
   return std::string(
+             "W A S D or the arrows drive, Space fires, Q and E use what you have picked up.\n\n"
              "  --role=host          or server, client\n"
              "  --address=kcp://127.0.0.1:7777   of the host, for a client; or ws://127.0.0.1:7778\n"
              "  --player=player_0    who you are\n"
