@@ -67,10 +67,14 @@ void GamePlayerNamesManager::DeleteView(const Tank& tank) {
 }
 
 void GamePlayerNamesManager::lateUpdate() {
+  constexpr float kSeconds = 0.2f;  // from plain to faint
+  const float most = static_cast<float>(eng::Context::current().clock.frameTime) * (kUsual - kFaint) / kSeconds;
   for (const Plate& plate : _plates)
     if (plate.tank && plate.view) {
       UpdatePosition(plate);
-      eng::Group::of(plate.view->object()).alpha = CoversATank(plate) ? kFaint : kUsual;
+      eng::Group& group = eng::Group::of(plate.view->object());
+      const float change = (CoversATank(plate) ? kFaint : kUsual) - group.alpha;
+      group.alpha = group.alpha + std::clamp(change, -most, most);
     }
 }
 // Above the tank, or below it where the screen ends.

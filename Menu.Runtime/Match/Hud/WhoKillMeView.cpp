@@ -20,7 +20,10 @@ static eng::Sequence ZoomAndFade(KillLogView& card, float to) {
 }
 
 void WhoKillMeView::becameActive() {
-  _view->object().setActive(false);
+  on(battleDataModel().LocalPlayer, [this](const BattleDataModel::Tank&) {  // also when a new match begins
+    _tween.stop();
+    _view->object().setActive(false);
+  });
   on(battleDataModel().GameEvents, [this](const GameServer::TankGameEvent& event) {
     if (!event.Tank || !event.Tank->isOwned())
       return;
