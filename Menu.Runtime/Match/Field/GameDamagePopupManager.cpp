@@ -34,8 +34,9 @@ void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const 
 }
 eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const {
   constexpr float kNumber = 80;  // the width of most
-  const bool atTheEnd = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * _offset.x + kNumber) < 0;
-  eng::Vec2 offset{atTheEnd ? -_offset.x : _offset.x, _offset.y};
+  const float aside = _offset.x * _camera->pixelsPerUnit / kUsualPixelsPerUnit;
+  const bool atTheEnd = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * aside + kNumber) < 0;
+  eng::Vec2 offset{atTheEnd ? -aside : aside, _offset.y};
   const auto shown = _root->allBelow<GameDamagePopupView>();
   const auto isTaken = [&](const GameDamagePopupView* view) { return view->of == &tank && view->offset.y == offset.y; };
   while (std::ranges::any_of(shown, isTaken))
