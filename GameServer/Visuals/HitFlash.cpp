@@ -12,6 +12,9 @@ void HitFlash::Play() {
   _light->sprite = get<eng::SpriteRenderer>()->sprite;
   _light->colour = _light->colour.withAlpha(1);
   _light->object().setActive(true);
-  _fade = Fade(_light, 0, 0.25).then([this] { _light->object().setActive(false); });
+  _fade = Fade(_light, 0, 0.25).then([light = _light] {
+    if (light)  // its object may end first
+      light->object().setActive(false);
+  });
 }
 }  // namespace Quarnel::GameServer
