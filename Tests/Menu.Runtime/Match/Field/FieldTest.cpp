@@ -135,6 +135,23 @@ TEST_F(FieldTest, HiddenTilesAreShownOnDemand) {
   me->in([&] { manager.SetShowHiddenTiles(false); });
   EXPECT_EQ(names(), "id2 - xy1.0 ");
 }
+TEST_F(FieldTest, DamageNumbersKeepClearOfOneAnotherAndOfTheSides) {
+  start("Map_01");
+  NetworkTank& foe = *world.server->tank("foe");
+  const auto places = [&](Point at) {  // of two numbers, from the tank's middle
+    foe.TeleportAt(at);
+    world.run(2);
+    foe.OnHitDamage(1000);
+    foe.OnHitDamage(1000);
+    world.run(0.1);
+    std::vector<eng::Vec2> offsets;
+    for (const auto* popup : seen<GameDamagePopupView>())
+      offsets.push_back(popup->offset);
+    return offsets;
+  };
+  EXPECT_EQ(places({30, 10}), (std::vector<eng::Vec2>{{64, 0}, {64, -34}}));
+  EXPECT_EQ(places({61, 24}), (std::vector<eng::Vec2>{{-64, 0}, {-64, -34}}));
+}
 TEST_F(FieldTest, DarknessLeavesAWindowAroundTheOwnTank) {
   start("Map_01");
   auto& status = world.server->tank("me")->TankStatus();

@@ -64,6 +64,9 @@ TEST_F(WhoKillMeTest, TellsItUntilTheTankComesBack) {
   EXPECT_EQ(card(), "");
   kill("me", nullptr, GameServer::WeaponType::DeathZone);
   EXPECT_EQ(card(), "Death zone me ");
+  world.server->first<GameServer::RoomManagerServer>().CloseRoomAsync("room", "test").forget();
+  world.run(0.5);
+  EXPECT_EQ(card(), "");
 }
 
 TEST_F(WhoKillMeTest, TheBannerTellsTheResultAndWaitsForThePlayer) {
