@@ -1,0 +1,6 @@
+#include "Menu.Runtime/Match/Hud/ClippedZone.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(ClippedZone, eng::Widget, "Quarnel.Menu.Scripts.Runtime.Match.ClippedZone") {}
+}  // namespace Quarnel::Menu
