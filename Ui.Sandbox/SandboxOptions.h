@@ -1,6 +1,7 @@
 // What the command line asked for. `eng::the<SandboxOptions>()`, set before the scene is loaded.
 #pragma once
 #include "GameServer/Hosting/GeneratedRoom.h"
+#include "GameServer/Hosting/ServerAddress.h"
 
 namespace Quarnel::Menu {
 struct SandboxOptions {
@@ -8,8 +9,8 @@ struct SandboxOptions {
   Mode mode = Host;
   std::string playerId = "player_0";
   std::string address = "kcp://127.0.0.1:7777";  // of the host, for a client
-  std::uint16_t kcpPort = 7777, webSocketPort = 7778;
-  bool touch = false;  // on-screen controls
+  GameServer::ServerAddress listen;              // of a server, and of a host that waits for other humans
+  bool touch = false;                            // on-screen controls
   GameServer::GeneratedRoom room = UsualRoom();
 
   static GameServer::GeneratedRoom UsualRoom();                 // against five bots, over in a minute or two

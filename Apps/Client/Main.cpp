@@ -1,5 +1,6 @@
 // The game.
 #include <random>
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Application/DesktopServices.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Http/Http.h"
@@ -15,12 +16,12 @@ using namespace Quarnel;
 int main(int count, char** arguments) try {
   Menu::SandboxOptions options;
   for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
-    const auto equals = argument.find('=');
-    if (!argument.starts_with("--") || equals == argument.npos) {
+    const auto option = eng::optionIn(argument);
+    if (!option) {
       fmt::print("./play [--option=value ...]\n\n{}", Menu::SandboxOptions::Help());
       return argument == "--help" ? 0 : 2;
     }
-    options.Set(argument.substr(2, equals - 2), std::string(argument.substr(equals + 1)));
+    options.Set(option->name, option->value);
   }
 
   eng::Devices devices({.title = "Quarnel", .width = 1280, .height = 720});

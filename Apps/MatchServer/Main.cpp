@@ -1,9 +1,9 @@
 // The match server. It has no window; its log goes to the terminal.
 #include <csignal>
-#include <cstdio>
 #include <filesystem>
 #include <random>
 #include <thread>
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
@@ -12,13 +12,6 @@
 #include "GameServer/Hosting/StartServer.h"
 
 using namespace Quarnel::GameServer;
-
-static constexpr auto kHelp =
-    "MatchServer [--option=value ...]\n\n"
-    "  --host=10.0.0.5      the address to listen at; all of this machine when left out\n"
-    "  --kcp=7777 --ws=7778 the ports for reliable UDP and for websockets\n"
-    "  --certificate=FILE --key=FILE   PEM files, for websockets over TLS\n\n"
-    "It opens one room, and the next one when that has closed:\n";
 
 static volatile std::sig_atomic_t stopped = 0;
 
@@ -64,31 +57,16 @@ int main(int count, char** arguments) {
   auto wanted = GeneratedRoom::AgainstBots();
   ServerAddress address;
   try {
-    for (int i = 1; i < count; ++i) {
-      const std::string_view argument = arguments[i];
-      const auto equals = argument.find('=');
-      if (!argument.starts_with("--") || equals == argument.npos) {
-        std::printf("%s%s", kHelp, GeneratedRoom::AgainstBots().Help().c_str());
+    for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
+      const auto option = eng::optionIn(argument);
+      if (!option) {
+        fmt::print(
+            "MatchServer [--option=value ...]\n\n{}\nIt opens one room, and the next one when that has closed:\n{}",
+            ServerAddress::Help(), GeneratedRoom::AgainstBots().Help());
         return argument == "--help" ? 0 : 2;
       }
-      const auto option = argument.substr(2, equals - 2);
-      const std::string value(argument.substr(equals + 1));
-      const auto port = [&] {
-        const auto number = eng::numberIn<std::uint16_t>(value);
-        return number ? *number : throw std::invalid_argument(fmt::format("--{} is a port", option));
-      };
-      if (option == "host")
-        address.host = value;
-      else if (option == "kcp")
-        address.kcpPort = port();
-      else if (option == "ws")
-        address.webSocketPort = port();
-      else if (option == "certificate")
-        address.certificateFile = value;
-      else if (option == "key")
-        address.keyFile = value;
-      else
-        wanted.Set(option, value);
+      if (!address.Set(option->name, option->value))
+        wanted.Set(option->name, option->value);
     }
     const auto resources = std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources");
     eng::Engine engine(std::make_shared<eng::Library>(resources.string(), eng::Library::Server),
@@ -100,7 +78,7 @@ int main(int count, char** arguments) {
       std::signal(signal, [](int) { stopped = 1; });
     run(wanted, engine);
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
+    fmt::print(stderr, "{}\n", error.what());
     return 1;
   }
 }

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <random>
 #include <thread>
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Guid.h"
 
@@ -23,8 +24,8 @@ DesktopServices::DesktopServices(std::string name, std::string versionText, std:
   for (const std::string_view argument : arguments.subspan(arguments.empty() ? 0 : 1))
     if (!argument.starts_with("--"))
       startAddress = argument;
-    else if (const auto equals = argument.find('='); equals != argument.npos)
-      startSettings[std::string(argument.substr(2, equals - 2))] = argument.substr(equals + 1);
+    else if (const auto option = optionIn(argument))
+      startSettings[option->name] = option->value;
 }
 
 void DesktopServices::copy(const std::string& text) {

@@ -1,8 +1,6 @@
 #include "GameServer/Network/ClientConnectionManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
-#include "Engine/Transport/Kcp/KcpClient.h"
-#include "Engine/Transport/Websocket/WebsocketClient.h"
 #include "Match.Shared/ClientConnectInfo.h"
 
 namespace Quarnel::GameServer {
@@ -39,11 +37,7 @@ eng::Task<> ClientConnectionManager::connectAndStay() {
   State = {ClientConnectionState::ConnectionNotFound, nullptr};
 }
 eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const ConnectionData> connectionData) {
-  eng::TransportAddress address{connectionData->Schema, connectionData->Address, connectionData->Port.value_or(0)};
-  if (address.scheme == "kcp")
-    networkManager->SetConnection(std::make_shared<eng::KcpClient>(), std::move(address));
-  else
-    networkManager->SetConnection(std::make_shared<eng::WebsocketClient>(), std::move(address));
+  networkManager->SetConnection(*connectionData);
   eng::logInfo("Try connect to {}", connectionData->RawString);
   co_await eng::nextFrame();
 

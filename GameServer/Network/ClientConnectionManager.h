@@ -1,7 +1,6 @@
 // Connects a client to its match: tries the ways that the menu has left, in their order, and stays with the first that
 // leads there.
 #pragma once
-#include "GameServer/Network/ConnectionData.h"
 #include "GameServer/Network/GameNetworkManager.h"
 
 namespace Quarnel::GameServer {

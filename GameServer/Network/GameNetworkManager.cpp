@@ -1,6 +1,8 @@
 #include "GameServer/Network/GameNetworkManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Transport/Kcp/KcpClient.h"
+#include "Engine/Transport/Websocket/WebsocketClient.h"
 
 namespace Quarnel::GameServer {
 CLASS(GameNetworkManager, eng::Component, "Quarnel.GameServer.Scripts.Network.Messages.GameNetworkManager") {
@@ -42,6 +44,12 @@ void GameNetworkManager::StartHost(std::shared_ptr<eng::ServerTransport> transpo
   StartServer(std::move(transport));
   onStartClient();
   client().connectToHost();
+}
+void GameNetworkManager::SetConnection(const ConnectionData& to) {
+  std::shared_ptr<eng::ClientTransport> transport = std::make_shared<eng::WebsocketClient>();
+  if (to.Schema == "kcp")
+    transport = std::make_shared<eng::KcpClient>();
+  SetConnection(std::move(transport), {to.Schema, to.Address, to.Port.value_or(0)});
 }
 void GameNetworkManager::SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address) {
   _transport = std::move(transport);

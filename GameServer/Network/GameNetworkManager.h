@@ -4,6 +4,7 @@
 #include "Engine/Net/NetClient.h"
 #include "Engine/Net/NetServer.h"
 #include "GameServer.Records/MatchMessages.h"
+#include "GameServer/Network/ConnectionData.h"
 
 namespace Quarnel::GameServer {
 class GameNetworkManager : public eng::Component {
@@ -22,6 +23,7 @@ class GameNetworkManager : public eng::Component {
 
   void StartServer(std::shared_ptr<eng::ServerTransport> transport);
   void StartHost(std::shared_ptr<eng::ServerTransport> transport);  // none: nobody else can join
+  void SetConnection(const ConnectionData& to);                     // over the transport of its scheme
   void SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address);
   void StartClient();  // to the connection that was set last; without one to the server in this process
   void StopClient();

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
-#include "GameServer/Network/NetworkTemplatePool.h"
 #include "GameServer/Network/ServerOnly.h"
 #include "GameServer/Rooms/GameUtils.h"
+#include "GameServer/Rooms/PlacedObjects.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 
@@ -66,10 +66,7 @@ NetworkBonusContainer* NetworkRoomBonusManager::CreateBonusAt(const eng::Templat
 NetworkBonusContainer* NetworkRoomBonusManager::createAt(const Kind& kind, Point point) {
   if (!room->TileMap())
     return nullptr;
-  auto& container = pool().Get<NetworkBonusContainer>(*_containerTemplate);
-  container.object().setParent(room->object());
-  container.object().setWorldPosition(NetworkTileMap::ConvertMapPointToWorldPosition(point));
-  container.SetGridPoint(point);
+  auto& container = TakeTo<NetworkBonusContainer>(*_containerTemplate, room->object(), point);
   container.ofThisUse().on(container.onCollision, [this](const NetworkRoomObject::Collision& c) { met(c); });
   auto& bonus = pool().Get<NetworkTankBonus>(*kind.of);
   bonus.bonusTemplate = kind.of;
@@ -153,9 +150,7 @@ void NetworkRoomBonusManager::destroy(NetworkBonusContainer& container) {
   if (NetworkTankBonus* bonus = container.payload())
     release(*bonus);
   container.SetPayload(nullptr);
-  room->UnSpawnObject(container);
-  container.Clear();
-  pool().Release(*_containerTemplate, container.object());
+  GiveBack(*room, *_containerTemplate, container);
 }
 void NetworkRoomBonusManager::RemoveAllContainers() {
   if (!IsServerActive("NetworkRoomBonusManager.RemoveAllContainers"))
