@@ -28,10 +28,10 @@ void StoreSystem::OnUserEvent(const UserEvent& event) {
   Tanks.put(rarity->second, std::move(item));
 }
 
-static int IdOf(const auto& item) { return item ? item->Id : throw ApiException(200, "item not found"); }
+static int ItemId(const auto& item) { return item ? item->Id : throw ApiException(200, "item not found"); }
 
-Reply<TankDto> StoreSystem::BuyTankByRarityAsync(int rarity) { return BuyStoreItemAsync(IdOf(Tanks[rarity])); }
-Reply<TankDto> StoreSystem::BuyMysteryBoxAsync() { return BuyStoreItemAsync(IdOf(MysteryBox())); }
+Reply<TankDto> StoreSystem::BuyTankByRarityAsync(int rarity) { return BuyStoreItemAsync(ItemId(Tanks[rarity])); }
+Reply<TankDto> StoreSystem::BuyMysteryBoxAsync() { return BuyStoreItemAsync(ItemId(MysteryBox())); }
 Reply<TankDto> StoreSystem::BuyStoreItemAsync(int itemId) {
   const auto reply = co_await Backend().Game().UserBuyStoreAsync(itemId);
   co_return Share(reply->Tank);

@@ -20,7 +20,8 @@ struct MapTile {
   std::optional<bool> CanBulletMove = {};  // absent: as CanMove
   std::optional<bool> CanMove = {};        // tanks; absent: yes
   std::optional<std::string> Animation = {};
-  std::int32_t Distraction = 0;          // 4: falls together with the tile in front of it
+  static constexpr std::int32_t kFallsWithTheRowBefore = 4;
+  std::int32_t Distraction = 0;          // or kFallsWithTheRowBefore
   std::optional<std::string> Rect = {};  // "k/n": the k-th of n equal parts of each frame of the animation
   std::int32_t SortLayer = 0;            // tanks stand at 5; above 0 it counts as overlapping them
   float OffsetX = 0, OffsetY = 0;        // where it is drawn, in cells to the right and up

@@ -3,7 +3,7 @@
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-using Event = UserEventDataFriendEventType;
+using FriendEvent = UserEventDataFriendEventType;
 
 People::People(Player& player) : player_(player) {
   for (const char* nickname : {"Anna", "Boris", "Clara", "Dmitri"})
@@ -29,7 +29,7 @@ UserProfileDto People::Person(const std::string& id) const {
 }
 UserProfileDto People::GetUserProfileByQuery(std::string q) { return Person(eng::lowered(eng::trimmed(q))); }
 
-void People::Change(const std::string& id, RelationshipType to, Event event) {
+void People::Change(const std::string& id, RelationshipType to, FriendEvent event) {
   const UserProfileDto person = Person(id);
   if (to == RelationshipType::None)
     relationships_.erase(id);
@@ -38,13 +38,13 @@ void People::Change(const std::string& id, RelationshipType to, Event event) {
   player_.Tell(UserEventDataFriend{.User = person, .EventType = event});
 }
 void People::FriendRequestArrives(const std::string& id) {
-  Change(id, RelationshipType::PendingIncoming, Event::IncomingInvite);
+  Change(id, RelationshipType::PendingIncoming, FriendEvent::IncomingInvite);
 }
 void People::AnswersFriendRequest(const std::string& id, bool accepts) {
   if (accepts)
-    Change(id, RelationshipType::Friend, Event::OutgoingInviteAccepted);
+    Change(id, RelationshipType::Friend, FriendEvent::OutgoingInviteAccepted);
   else
-    Change(id, RelationshipType::None, Event::OutgoingInviteDeclined);
+    Change(id, RelationshipType::None, FriendEvent::OutgoingInviteDeclined);
 }
 void People::ComesOnline(const std::string& id, bool online) {
   Person(id);
@@ -63,21 +63,21 @@ PageDtoRelationshipDto People::GetUserRelationships(Optional<RelationshipType> t
 void People::PostUserSendInvite(std::string id) {
   if (relationships_.contains(id))
     throw Refusal{400, "there is a friendship or a request already"};
-  Change(id, RelationshipType::PendingOutgoing, Event::OutgoingInvite);
+  Change(id, RelationshipType::PendingOutgoing, FriendEvent::OutgoingInvite);
 }
 void People::PostUserAcceptInvite(std::string id) {
   const auto found = relationships_.find(id);
   if (found == relationships_.end() || found->second != RelationshipType::PendingIncoming)
     throw Refusal{404, "there is no request by " + id};
-  Change(id, RelationshipType::Friend, Event::IncomingInviteAccepted);
+  Change(id, RelationshipType::Friend, FriendEvent::IncomingInviteAccepted);
 }
 void People::DeleteUserRelationship(std::string id) {
   const auto found = relationships_.find(id);
   if (found == relationships_.end())
     throw Refusal{404, "there is neither friendship nor request"};
   Change(id, RelationshipType::None,
-         found->second == RelationshipType::Friend            ? Event::OutgoingRemoveFriendship
-         : found->second == RelationshipType::PendingIncoming ? Event::IncomingInviteDeclined
-                                                              : Event::OutgoingInviteCancelled);
+         found->second == RelationshipType::Friend            ? FriendEvent::OutgoingRemoveFriendship
+         : found->second == RelationshipType::PendingIncoming ? FriendEvent::IncomingInviteDeclined
+                                                              : FriendEvent::OutgoingInviteCancelled);
 }
 }  // namespace Quarnel::Api::StandIn

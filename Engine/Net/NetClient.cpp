@@ -5,8 +5,6 @@
 #include "Engine/Scene/Engine.h"
 
 namespace eng {
-static void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
-
 template <class F>
 static void guarded(const Component& component, const char* what, F call) {
   try {

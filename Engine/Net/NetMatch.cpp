@@ -4,8 +4,6 @@
 #include "Engine/Scene/Template.h"
 
 namespace eng {
-static void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
-
 void NetMatch::writeSpawn(Writer& w, const NetObject& o) const {
   put(w, NetMessage::Spawn);
   w.put(o.netId());

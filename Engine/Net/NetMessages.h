@@ -19,6 +19,7 @@ enum class NetMessage : std::uint16_t {
   Packed,
   Count
 };
+inline void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
 
 struct NetPing {
   double time = 0;  // of who asks

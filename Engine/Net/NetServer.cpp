@@ -6,8 +6,6 @@
 #include "Engine/Scene/Engine.h"
 
 namespace eng {
-static void put(Writer& w, NetMessage message) { w.put(static_cast<std::uint16_t>(message)); }
-
 // ---- connections
 Writer& NetConnection::ordered() {
   if (match_) {

@@ -7,8 +7,8 @@
 
 namespace eng {
 namespace {
-constexpr double kPatience = 5;  // seconds that an attempt waits for a server that is not stepped
-constexpr std::size_t kMaxPacket = 299'880, kMaxLoose = 1'176, kMaxBulk = 4'000'000;  // as over reliable UDP
+constexpr double kAttemptTime = 5;  // seconds that an attempt waits for a server that is not stepped
+constexpr std::size_t kPacketSize = 299'880, kLooseSize = 1'176, kBulkSize = 4'000'000;  // as over reliable UDP
 
 enum class Kind : std::uint8_t { Connect, Accept, Packet, End };
 
@@ -58,7 +58,7 @@ struct Direction {
 };
 
 std::size_t maxSize(int channel) {
-  return channel == channel::kLoose ? kMaxLoose : channel == channel::kBulk ? kMaxBulk : kMaxPacket;
+  return channel == channel::kLoose ? kLooseSize : channel == channel::kBulk ? kBulkSize : kPacketSize;
 }
 }  // namespace
 
@@ -256,7 +256,7 @@ class MemoryTransport::Client final : public ClientTransport {
     box_->now = Context::current().clock.realTime;
     if (state_ != State::None && cuts_ != wire_->cuts)
       end(ConnectionEnd::TimedOut);
-    if (state_ == State::Connecting && box_->now > since_ + kPatience) {
+    if (state_ == State::Connecting && box_->now > since_ + kAttemptTime) {
       wire_->post(toServer_, Kind::End, ConnectionEnd::Left);
       end(ConnectionEnd::TimedOut);
     }

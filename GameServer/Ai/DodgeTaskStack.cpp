@@ -6,7 +6,7 @@
 #include "GameServer/Tanks/NetworkTankShooting.h"
 
 namespace Quarnel::GameServer {
-static constexpr double kCheckDelay = 0.2, kMostForAStep = 1;      // seconds
+static constexpr double kDodgeDelay = 0.2, kMostForAStep = 1;      // seconds
 static constexpr int kSight = 64, kBulletIsNear = 16;              // cells
 static constexpr int kOutOfLine = 2, kRoom = 4;                    // cells to the side
 static constexpr float kLongLoading = 0.7f, kShortLoading = 0.4f;  // seconds: time to go, and to come back
@@ -46,7 +46,7 @@ void DodgeTaskStack::OnUpdate() {
   AITaskStack::OnUpdate();
   if (Now() < _nextCheckTime || _sideStep->IsActive())
     return;
-  _nextCheckTime = Now() + kCheckDelay;
+  _nextCheckTime = Now() + kDodgeDelay;
   for (const Direction from : TankAIUtils::Clockwise) {
     const NetworkRoomObject* danger = FindDanger(from);
     if (danger && !eng::Context::current().random.chance(kStays) && StepAside(from, danger->GridPoint()))

@@ -8,7 +8,7 @@
 
 namespace Quarnel::GameServer {
 static constexpr int kReach = 24;         // cells
-static constexpr double kCheckDelay = 1;  // seconds
+static constexpr double kBonusDelay = 1;  // seconds
 
 TakeNearBonusAITask::TakeNearBonusAITask(AITaskPtr defaultTask) {
   SetDefaultTask(std::move(defaultTask));
@@ -22,7 +22,7 @@ void TakeNearBonusAITask::OnUpdate() {
     Check();
 }
 void TakeNearBonusAITask::Check() {
-  _nextCheckTime = Now() + kCheckDelay;
+  _nextCheckTime = Now() + kBonusDelay;
   _lastPoint = tank()->GridPoint();
   const std::optional<Point> end = FindBonus();
   if (!end) {

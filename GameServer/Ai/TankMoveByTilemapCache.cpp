@@ -5,7 +5,6 @@
 
 namespace Quarnel::GameServer {
 static constexpr int kStep = 100, kThinWall = 400, kWall = 800;
-static constexpr int kFallsWithTheRowBefore = 4;
 static constexpr int kImpossible = -1, kFoe = -2, kUnknown = -3;
 
 void TankMoveByTilemapCache::Start(const NetworkTank& forTank, bool throughWalls) {
@@ -38,7 +37,7 @@ int TankMoveByTilemapCache::GFunc(Point from, Point to) {
     return kImpossible;
   const MapTile* wall = nullptr;
   if (cost < 0 && destroyObstacles && tank->TankMoving().IsCanMoveAfterShot(from, strip, direction, wall) && wall)
-    return wall->Distraction == kFallsWithTheRowBefore ? kThinWall : kWall;
+    return wall->Distraction == MapTile::kFallsWithTheRowBefore ? kThinWall : kWall;
   return cost;
 }
 int TankMoveByTilemapCache::GetMoveCostByGround(Point point) {

@@ -1,13 +1,12 @@
 #include "GameServer/Network/ClientRttManager.h"
 #include "Engine/Net/NetMessages.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer/Network/NetworkBehaviourExt.h"
 
 namespace Quarnel::GameServer {
 CLASS(ClientRttManager, eng::Component, "Quarnel.GameServer.Scripts.Network.ClientRttManager") {
   c.field("_gameNetworkManager", &Self::_gameNetworkManager).field("PingFrequency", &Self::PingFrequency);
 }
-
-static double now() { return eng::Context::current().clock.time; }
 
 void ClientRttManager::becameActive() {
   on(_gameNetworkManager->onServerConnect,

@@ -6,6 +6,8 @@
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::GameServer {
+inline double now() { return eng::Context::current().clock.time; }  // seconds
+
 class NetworkBehaviourExt : public eng::NetComponent {
  public:
   static const eng::ClassInfo& info();

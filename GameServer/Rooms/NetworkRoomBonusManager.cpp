@@ -15,7 +15,6 @@ CLASS(NetworkRoomBonusManager, eng::NetComponent, "Quarnel.GameServer.Scripts.Ro
 }
 
 static constexpr int kMostManual = 2;  // that a tank can carry
-static NetworkTemplatePool& pool() { return eng::the<NetworkTemplatePool>(); }
 
 // ---- which bonuses there are
 const NetworkRoomBonusManager::Kind& NetworkRoomBonusManager::describe(const eng::Template& of) {

@@ -16,7 +16,6 @@ CLASS(NetworkRoomLogic, eng::NetComponent, "Quarnel.GameServer.Scripts.RoomScrip
 }
 
 using Status = GameServer::RoomStatus;
-static double now() { return eng::Context::current().clock.time; }
 static float frameTime() { return static_cast<float>(eng::Context::current().clock.frameTime); }
 
 template <class F>

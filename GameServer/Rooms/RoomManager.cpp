@@ -21,21 +21,20 @@ CLASS(RoomManager, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.RoomM
   c.field("bonusTemplates", &Self::bonusTemplates);
 }
 
-static eng::NetServer& server() { return eng::the<eng::NetServer>(); }
-static NetworkTemplatePool& pool() { return eng::the<NetworkTemplatePool>(); }
+static eng::NetServer& netServer() { return eng::the<eng::NetServer>(); }
 
 void RoomManager::created() {
-  server().handle<ClientAuthRequestMessage>(
+  netServer().handle<ClientAuthRequestMessage>(
       [self = eng::Ref(this)](const eng::NetConnectionRef& from, const ClientAuthRequestMessage& message) {
         if (self)
           self->HandleClientAuth(from, message);
       });
-  server().handle<AfterConnectMessage>(
+  netServer().handle<AfterConnectMessage>(
       [self = eng::Ref(this)](const eng::NetConnectionRef& from, const AfterConnectMessage& message) {
         if (self)  // an old client, whose version is not known
           self->HandleClientAuth(from, {message.playerId, 0});
       });
-  whileAlive().on(server().disconnected, [this](const eng::NetConnectionRef& c) { OnServerDisconnect(c); });
+  whileAlive().on(netServer().disconnected, [this](const eng::NetConnectionRef& c) { OnServerDisconnect(c); });
   RegisterTemplates();
 }
 void RoomManager::RegisterTemplates() {
@@ -161,7 +160,7 @@ void RoomManager::OnChangeMap(NetworkRoom& room, const std::string& mapName) {
   createTileMap(room, mapName);  // throws for a name that nobody knows, and the old map stays
   if (!before)
     return;
-  server().unspawn(before->object());
+  netServer().unspawn(before->object());
   before->Release();
 }
 const eng::Template& RoomManager::GetMatchModeTemplate(MatchModeType mode) const {
@@ -198,7 +197,7 @@ void RoomManager::createTeams(NetworkRoom& room) {
 
 // ---- the end of a room, on the server and on clients
 void RoomManager::Release(NetworkRoom& room) {
-  const bool serves = server().active();
+  const bool serves = netServer().active();
   if (serves) {
     if (room.MatchModeHandler())
       room.MatchModeHandler()->Release();
@@ -208,7 +207,7 @@ void RoomManager::Release(NetworkRoom& room) {
   }
   if (NetworkTileMap* map = room.TileMap()) {
     if (serves)
-      server().unspawn(map->object());
+      netServer().unspawn(map->object());
     map->Release();
   }
   if (room.TaskManager)
@@ -217,7 +216,7 @@ void RoomManager::Release(NetworkRoom& room) {
   room.teams.clear();
   if (serves) {
     const auto giveBack = [&](const eng::Template& of, NetworkBehaviourExt& behaviour) {
-      server().unspawn(behaviour.object());
+      netServer().unspawn(behaviour.object());
       behaviour.Clear();
       pool().Release(of, behaviour.object());
     };
@@ -226,7 +225,7 @@ void RoomManager::Release(NetworkRoom& room) {
         giveBack(*_teamTemplate, *team);
     if (NetworkMatchModeHandlerBehaviour* handler = room.modeModeHandlerBehaviour())
       giveBack(GetMatchModeTemplate(room.matchModeType()), *handler);
-    server().unspawn(room.object());
+    netServer().unspawn(room.object());
   }
   room.Release();  // for its other followers; nothing if it was the first to be asked
   room.object().destroy();

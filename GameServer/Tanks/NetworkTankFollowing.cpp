@@ -6,7 +6,6 @@
 
 namespace Quarnel::GameServer {
 static constexpr float kFarOff = 2;  // units; more than this a client makes good at once
-static double now() { return eng::Context::current().clock.time; }
 
 void NetworkTankMoving::OnStartClientExt() {
   NetworkTankComponent::OnStartClientExt();

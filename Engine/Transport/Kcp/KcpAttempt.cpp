@@ -2,8 +2,8 @@
 
 namespace eng {
 namespace {
-constexpr std::uint32_t kAgain = 100;        // ms until a step is repeated
-constexpr std::int32_t kCookieTime = 3'000;  // ms after which a new one is asked for
+constexpr std::uint32_t kAgain = 100;           // ms until a step is repeated
+constexpr std::int32_t kCookieIsFresh = 3'000;  // ms after which a new one is asked for
 }  // namespace
 
 void KcpAttempt::restart(std::uint32_t now) {
@@ -23,7 +23,7 @@ std::optional<std::uint32_t> KcpAttempt::take(const KcpControl& answer, const En
   return {};
 }
 void KcpAttempt::flush(std::uint32_t now, std::span<const Endpoint> addresses, DatagramBatch& out) {
-  if (cookie_ && kcpAfter(now, cookieAt_) > kCookieTime)
+  if (cookie_ && kcpAfter(now, cookieAt_) > kCookieIsFresh)
     cookie_.reset();
   if (kcpAfter(now, next_) < 0)
     return;

@@ -7,7 +7,7 @@ namespace eng {
 namespace {
 constexpr std::int32_t kConnectTime = 5000;  // ms for an attempt
 constexpr std::uint32_t kEnterAgain = 50;    // ms between signs of life until the server answers
-constexpr int kRounds = 16;                  // of reading the socket in a frame
+constexpr int kReads = 16;                   // of reading the socket in a frame
 
 std::uint64_t newNonce() {
   std::random_device device;
@@ -61,7 +61,7 @@ void KcpClient::update() {
   now_ = kcpFrameTime();
   Session& session = *session_;  // stays until the next update, whatever the callbacks do
   if (session.socket)
-    for (int i = 0; i < kRounds && session.socket->receive([&](const Endpoint& from, ByteSpan datagram) {
+    for (int i = 0; i < kReads && session.socket->receive([&](const Endpoint& from, ByteSpan datagram) {
            if (session_.get() == &session)
              take(session, from, datagram);
          });

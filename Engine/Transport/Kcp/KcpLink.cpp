@@ -5,7 +5,7 @@
 
 namespace eng {
 namespace {
-constexpr std::size_t kMaxBulk = 4'000'000, kMaxQueue = 8'000'000, kMaxLoose = 64;
+constexpr std::size_t kMaxBulk = 4'000'000, kMaxQueue = 8'000'000, kLooseWaiting = 64;
 }  // namespace
 
 std::size_t maxKcpPacket(int channel) {
@@ -44,7 +44,7 @@ void KcpLink::send(ByteSpan packet, int channel, std::uint32_t now) {
     throw std::length_error("a packet of " + std::to_string(packet.size()) + " bytes is too long for channel " +
                             std::to_string(channel));
   if (channel == channel::kLoose) {
-    if (looseOut_.size() < kMaxLoose)
+    if (looseOut_.size() < kLooseWaiting)
       refill(looseOut_.push(), packet);
   } else if (channel == channel::kBulk) {
     for (; packet.size() >= kKcpPayload; packet = packet.subspan(kKcpPayload - 1))

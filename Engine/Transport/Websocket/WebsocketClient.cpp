@@ -11,7 +11,7 @@ namespace {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 using Error = boost::system::error_code;
-constexpr double kConnectTime = 5;  // seconds until the websocket stands
+constexpr double kOpeningTime = 5;  // seconds until the websocket stands
 
 std::uint16_t portOf(const TransportAddress& to) { return to.port ? to.port : to.scheme == "wss" ? 443 : 80; }
 tcp::endpoint endpointOf(const Endpoint& e) {
@@ -135,7 +135,7 @@ void WebsocketClient::receive(Session& s) {
     if (s.link->ended())
       s.end(s.link->why(), s.link->failure());
   }
-  if (!s.told && s.now > s.since + kConnectTime)
+  if (!s.told && s.now > s.since + kOpeningTime)
     s.end(ConnectionEnd::TimedOut, s.host + " does not answer");
   if (!s.ended || std::exchange(s.outsideKnows, true))
     return;

@@ -33,7 +33,7 @@ struct ReusedMemory {
   bool operator==(const ReusedMemory&) const = default;
 };
 
-using Tcp = beast::basic_stream<boost::asio::ip::tcp, boost::asio::io_context::executor_type>;
+using Tcp = WebsocketLink::Socket;
 
 template <class Next>
 class LinkOver final : public WebsocketLink {
@@ -110,7 +110,7 @@ class LinkOver final : public WebsocketLink {
   }
 
  private:
-  auto& socket() { return beast::get_lowest_layer(stream_).socket(); }
+  auto& socket() { return beast::get_lowest_layer(stream_); }
   auto then(void (LinkOver::*next)()) {  // what follows an operation; keeps this alive until then
     return boost::asio::bind_allocator(
         ReusedMemory<void>(),

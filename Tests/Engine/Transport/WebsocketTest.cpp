@@ -122,7 +122,7 @@ TEST_F(WebsocketTest, SilentPeersDoNotStay) {
 TEST_F(WebsocketTest, AFrameThatTakesTooLongEndsNothing) {
   TestClient client(std::make_shared<WebsocketClient>());
   client.transport->connect({"ws", "127.0.0.1", portOf(plain)});
-  ASSERT_TRUE(runUntil([&] { return client.transport->isConnected(); }, client));
+  ASSERT_TRUE(runUntil([&] { return client.transport->isConnected() && !plain.told.empty(); }, client));
   client.say("from here");
   plain.say(1, "from there");
   client.transport->flush();
