@@ -1,0 +1,25 @@
+#include "Menu.Runtime/Shell/Frames/SettingsView.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
+
+namespace Quarnel::Menu {
+CLASS(SettingsView, FrameViewBase, "Quarnel.Menu.Settings.SettingsView") { c.operation<&Self::Save>("Save"); }
+
+void SettingsView::created() {
+  on(_tabPanel->changed, [this](int) { InterfaceAnimation::MovingFromBottom(*_content); });
+}
+std::vector<IOptionsController*> SettingsView::Controllers() const {
+  return _content->object().allBelow<IOptionsController>();
+}
+void SettingsView::Save() {
+  for (IOptionsController* page : Controllers())
+    page->Save();
+  _saved = true;
+  Close();
+}
+void SettingsView::destroyed() {
+  if (!_saved)
+    for (IOptionsController* page : Controllers())
+      page->Cancel();
+}
+}  // namespace Quarnel::Menu
