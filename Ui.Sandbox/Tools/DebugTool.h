@@ -2,7 +2,7 @@
 #pragma once
 #include "Engine/Draw/Camera.h"
 #include "GameServer/Rooms/RoomManager.h"
-#include "Menu.Runtime/Match/Input/InputSystem.h"
+#include "Menu.Runtime/Shared/Keys/InputSystem.h"
 
 namespace Quarnel::Menu {
 class DebugTool : public eng::Component {

@@ -1,13 +1,13 @@
 #include "Menu.Runtime/Match/Input/ActionKeyLabel.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
-#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 
 namespace Quarnel::Menu {
 CLASS(ActionKeyLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.ActionKeyLabel") {
   c.field("action", &Self::action);
 }
-void ActionKeyLabel::becameActive() {
+void ActionKeyLabel::display() {
   const auto& mapping = eng::the<GameInputKeyboardMapping>();
   const auto key = mapping.TryGetActionKey(action, true);
   get<eng::Label>()->text =

@@ -6,7 +6,7 @@ namespace Quarnel::Menu {
 class ActionKeyLabel : public eng::Component {  // beside a label: names the key of an action
   DESCRIBED(ActionKeyLabel)
  protected:
-  void becameActive() override;
+  void display() override;
 
  private:
   GameServer::GameAction action = GameServer::GameAction::Fire;  // set by the template

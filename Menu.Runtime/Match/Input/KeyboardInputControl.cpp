@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Match/Input/KeyboardInputControl.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Window/Input.h"
-#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {
 CLASS(KeyboardInputControl, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.KeyboardInputControl") {}

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Match/Input/InputSystem.h"
+#include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {

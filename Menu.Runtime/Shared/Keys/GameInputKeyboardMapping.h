@@ -1,10 +1,10 @@
 // Which keys drive the tank: for each action a primary and a secondary one. The match follows the one that belongs to
-// the engine, `eng::the<GameInputKeyboardMapping>()`; a screen changes a copy of its own first.
+// the engine, `eng::the<GameInputKeyboardMapping>()`; a screen changes a copy of its own first. What has read a key in
+// `display()` shows the next one by itself.
 #pragma once
 #include <optional>
 #include <string>
-#include <utility>
-#include <vector>
+#include "Engine/Reactive/Reactive.h"
 #include "Engine/Window/Key.h"
 #include "GameServer.Records/MatchEnums.h"
 
@@ -16,6 +16,7 @@ class GameInputKeyboardMapping {
 
   std::optional<eng::Key> TryGetActionKey(GameServer::GameAction action, bool primary) const;
   void SetActionKey(GameServer::GameAction action, bool primary, eng::Key key);  // Key::None: the action has none
+  void BindKey(GameServer::GameAction action, bool primary, eng::Key key);       // and takes it away from all others
   void SetDefaults();
 
   // Replaces all keys. Entries that can't be read are skipped; a text without "actions" changes nothing.
@@ -25,8 +26,8 @@ class GameInputKeyboardMapping {
   void Save() const;
 
  private:
-  using Keys = std::vector<std::pair<GameServer::GameAction, eng::Key>>;  // in the order in which they were set
-  Keys& Of(bool primary) { return primary ? _keyMappingPrimary : _keyMappingSecondary; }
+  using Keys = eng::Dictionary<GameServer::GameAction, eng::Key>;
+  void Clear();
   Keys _keyMappingPrimary, _keyMappingSecondary;
 };
 }  // namespace Quarnel::Menu

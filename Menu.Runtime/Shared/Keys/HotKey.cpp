@@ -1,7 +1,7 @@
-#include "Menu.Runtime/Match/Input/HotKey.h"
+#include "Menu.Runtime/Shared/Keys/HotKey.h"
 #include "Common/NumberText.h"
 #include "Engine/Base/Text.h"
-#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 
 namespace Quarnel::Menu {
 using eng::Modifier;

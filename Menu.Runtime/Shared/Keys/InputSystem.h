@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 #include "Common/Singleton.h"
-#include "Menu.Runtime/Match/Input/HotKey.h"
+#include "Menu.Runtime/Shared/Keys/HotKey.h"
 
 namespace Quarnel::Menu {
 struct NamedAction {

@@ -1,9 +1,9 @@
-#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 #include <algorithm>
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/JsonWriter.h"
-#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 
 namespace Quarnel::Menu {
 using eng::JsonValue;
@@ -28,26 +28,37 @@ GameInputKeyboardMapping::GameInputKeyboardMapping() {
 }
 void GameInputKeyboardMapping::SetDefaults() {
   using enum GameAction;
-  _keyMappingPrimary = {{Fire, Key::Space}, {MoveLeft, Key::A}, {MoveRight, Key::D}, {MoveUp, Key::W},
-                        {MoveDown, Key::S}, {UseSlot1, Key::Q}, {UseSlot2, Key::E}};
-  _keyMappingSecondary = {
-      {MoveLeft, Key::LeftArrow}, {MoveRight, Key::RightArrow}, {MoveUp, Key::UpArrow}, {MoveDown, Key::DownArrow}};
+  constexpr std::tuple<GameAction, Key, Key> defaults[] = {
+      {Fire, Key::Space, Key::None},  {MoveLeft, Key::A, Key::LeftArrow}, {MoveRight, Key::D, Key::RightArrow},
+      {MoveUp, Key::W, Key::UpArrow}, {MoveDown, Key::S, Key::DownArrow}, {UseSlot1, Key::Q, Key::None},
+      {UseSlot2, Key::E, Key::None}};
+  eng::together([&] {
+    Clear();
+    for (const auto& [action, primary, secondary] : defaults) {
+      SetActionKey(action, true, primary);
+      SetActionKey(action, false, secondary);
+    }
+  });
+}
+void GameInputKeyboardMapping::Clear() {
+  _keyMappingPrimary.clear();
+  _keyMappingSecondary.clear();
 }
 
 std::optional<Key> GameInputKeyboardMapping::TryGetActionKey(GameAction action, bool primary) const {
-  const Keys& keys = primary ? _keyMappingPrimary : _keyMappingSecondary;
-  const auto found = std::ranges::find(keys, action, &Keys::value_type::first);
-  return found == keys.end() ? std::nullopt : std::optional(found->second);
+  const Key* key = (primary ? _keyMappingPrimary : _keyMappingSecondary).find(action);
+  return key ? std::optional(*key) : std::nullopt;
 }
 void GameInputKeyboardMapping::SetActionKey(GameAction action, bool primary, Key key) {
-  Keys& keys = Of(primary);
-  const auto found = std::ranges::find(keys, action, &Keys::value_type::first);
-  if (key == Key::None)
-    std::erase_if(keys, [action](const auto& entry) { return entry.first == action; });
-  else if (found == keys.end())
-    keys.emplace_back(action, key);
-  else
-    found->second = key;
+  Keys& keys = primary ? _keyMappingPrimary : _keyMappingSecondary;
+  key == Key::None ? keys.remove(action) : keys.put(action, key);
+}
+void GameInputKeyboardMapping::BindKey(GameAction action, bool primary, Key key) {
+  eng::together([&] {
+    for (Keys* keys : {&_keyMappingPrimary, &_keyMappingSecondary})
+      keys->removeUnless([&](GameAction other) { return *keys->find(other) != key; });
+    SetActionKey(action, primary, key);
+  });
 }
 
 // ---- {"actions":[{"action":"Fire","secondary":false,"key":"Space"}, ...]}
@@ -57,19 +68,20 @@ void GameInputKeyboardMapping::LoadFromJson(const std::string& json) {
   const auto* actions = member ? member->getIf<eng::JsonArray>() : nullptr;
   if (!actions)
     return;
-  _keyMappingPrimary.clear();
-  _keyMappingSecondary.clear();
   const auto actionNames = ActionNames();
-  for (const JsonValue& entry : *actions) {
-    const std::string name = eng::lowered(TextIn(entry, "action"));
-    const auto action =
-        std::ranges::find(actionNames, name, [](std::string_view known) { return eng::lowered(known); });
-    const auto key = KeyCodeDictionary::Find(TextIn(entry, "key"));
-    const JsonValue* secondary = entry.find("secondary");
-    if (action != actionNames.end() && key)
-      SetActionKey(static_cast<GameAction>(action - actionNames.begin()), !secondary || *secondary != JsonValue(true),
-                   *key);
-  }
+  eng::together([&] {
+    Clear();
+    for (const JsonValue& entry : *actions) {
+      const std::string name = eng::lowered(TextIn(entry, "action"));
+      const auto action =
+          std::ranges::find(actionNames, name, [](std::string_view known) { return eng::lowered(known); });
+      const auto key = KeyCodeDictionary::Find(TextIn(entry, "key"));
+      const JsonValue* secondary = entry.find("secondary");
+      if (action != actionNames.end() && key)
+        SetActionKey(static_cast<GameAction>(action - actionNames.begin()), !secondary || *secondary != JsonValue(true),
+                     *key);
+    }
+  });
 }
 std::string GameInputKeyboardMapping::SafeToJson() const {
   std::string json;

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 #include "Common/NumberText.h"
 
 namespace Quarnel::Menu {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
-#include "Menu.Runtime/Match/Input/InputSystem.h"
-#include "Menu.Runtime/Match/Input/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/Keys/InputSystem.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 
 namespace Quarnel::Menu {
 using eng::InputEvent;

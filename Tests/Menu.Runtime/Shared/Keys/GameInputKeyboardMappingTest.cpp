@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Scene/Engine.h"
-#include "Menu.Runtime/Match/Input/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {
 using eng::Key;
@@ -37,6 +37,21 @@ TEST_F(GameInputKeyboardMappingTest, IsKeptInThePreferences) {
   Common::PlayerPrefsStorageImpl().SetString(GameInputKeyboardMapping::PlayerPrefsKey, "{\"actions\":[");
   EXPECT_EQ(GameInputKeyboardMapping().SafeToJson(), defaults);
   EXPECT_NE(log, "");
+}
+
+TEST_F(GameInputKeyboardMappingTest, AKeyThatIsBoundAnewDrivesNothingElse) {
+  GameInputKeyboardMapping mapping;
+  eng::Subscriptions owner;
+  std::vector<std::optional<Key>> shown;  // what a view of "up" has shown
+  owner.on([&] { return mapping.TryGetActionKey(GameAction::MoveUp, true); }, [&](auto key) { shown.push_back(key); });
+  mapping.BindKey(GameAction::Fire, false, Key::W);
+  EXPECT_EQ(mapping.TryGetActionKey(GameAction::Fire, true), Key::Space);
+  EXPECT_EQ(mapping.TryGetActionKey(GameAction::Fire, false), Key::W);
+  mapping.BindKey(GameAction::Fire, false, Key::None);
+  EXPECT_FALSE(mapping.TryGetActionKey(GameAction::Fire, false));
+  mapping.SetDefaults();
+  EXPECT_EQ(mapping.SafeToJson(), defaults);
+  EXPECT_EQ(shown, (std::vector<std::optional<Key>>{Key::W, {}, Key::W}));
 }
 
 TEST_F(GameInputKeyboardMappingTest, SkipsWhatItCantRead) {
