@@ -207,7 +207,7 @@ void TextField::paint(const Inside& inside) const {
   const Rect room{r.x + edges.left, r.y, std::max(0.f, r.width - edges.across()), r.height};
   Painter painter = inside.painter;
   painter.clip = inside.painter.clipped({room.x - 2, room.y, room.width + 4, room.height}).clip;
-  const float top = r.centre().y + style.line / 2;
+  const float top = r.centre().y + (edges.bottom - edges.top + style.line) / 2;
   if (text.value.empty()) {
     scrolled_ = 0;
     const TextRoom narrow{.width = room.width, .smallest = style.smallest};

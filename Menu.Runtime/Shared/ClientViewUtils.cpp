@@ -30,9 +30,9 @@ std::string NormalizeStat(int rawStatValue, bool percent) {
   return percent ? text + "%" : text;
 }
 
-bool ComesBefore(const Api::Optional<Api::TankDto>& x, const Api::Optional<Api::TankDto>& y) {
+bool TankDtoComparer::operator()(const eng::Shared<Api::TankDto>& x, const eng::Shared<Api::TankDto>& y) const {
   if (!x || !y)
-    return x.has_value() && !y;
+    return x && !y;
   if (x->IsFree != y->IsFree)
     return y->IsFree;
   return x->Rarity != y->Rarity ? x->Rarity > y->Rarity : x->UniqueId < y->UniqueId;

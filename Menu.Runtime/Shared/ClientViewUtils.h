@@ -1,8 +1,11 @@
 // How numbers are written on all screens, and small helpers of views.
 #pragma once
+#include <algorithm>
 #include "Api/Records/Tank.h"
 #include "Api/Records/User.h"
+#include "Engine/Reactive/Shared.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Ui/DropDown.h"
 
 namespace Quarnel::Menu {
 // ---- texts of numbers: groups of three digits with a blank between them
@@ -14,13 +17,34 @@ std::string FormatCurrencyValue(const eng::Decimal& value, int minDigits = -1, i
 std::string NormalizeStat(int rawStatValue, bool percent = false);  // of a tank, in thousandths: 1250 is "1.25"
 
 // ---- tanks
-// For std::sort: bought tanks before free ones, then the rarer, then by their ids; none comes last.
-bool ComesBefore(const Api::Optional<Api::TankDto>& x, const Api::Optional<Api::TankDto>& y);
+struct TankDtoComparer {  // bought tanks come before free ones, then the rarer, then by their ids; none comes last
+  bool operator()(const eng::Shared<Api::TankDto>& x, const eng::Shared<Api::TankDto>& y) const;
+};
+// Those of the garage, for a list: SortedTanks(garage.Tanks), or only some: SortedTanks(garage.Tanks,
+// NotFreeTankFilter)
+template <class Tanks, class F>
+std::vector<eng::Shared<Api::TankDto>> SortedTanks(const Tanks& byId, F passes) {
+  std::vector<eng::Shared<Api::TankDto>> tanks;
+  for (const auto& [id, tank] : byId)
+    if (passes(tank))
+      tanks.push_back(tank);
+  std::ranges::sort(tanks, TankDtoComparer());
+  return tanks;
+}
+template <class Tanks>
+std::vector<eng::Shared<Api::TankDto>> SortedTanks(const Tanks& byId) {
+  return SortedTanks(byId, [](const auto&) { return true; });
+}
 int GetBoostersCount(const Api::UserDto& user, Api::BoosterType type);
 
 // ---- views
+// Replaces the texts of a list to choose from; the choice stays when they are those that it has.
+inline void SyncOptions(eng::DropDown& dropdown, std::vector<std::string> options) {
+  dropdown.setOptions(std::move(options));
+}
+
 // A button, or a group of widgets, can't be used until the task has ended. Two locks on one widget don't count: the
-// first to end unlocks it.
+// first to end unlocks it. Nothing else may write `interactable`, so purchases and screens with a display() use Busy.
 template <class Widget, class T>
 eng::Task<T> LockInteractableAsync(eng::Ref<Widget> widget, eng::Task<T> task) {
   widget->interactable = false;

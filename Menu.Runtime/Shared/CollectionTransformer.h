@@ -10,6 +10,13 @@
 #include "Common/DictionaryViews.h"
 
 namespace Quarnel::Menu {
+template <class T>
+struct IndexValue {  // for values that are told apart only by their place: rows.MergeItems(amounts, &IndexValue::Index)
+  int Index;
+  T Value;
+  bool operator==(const IndexValue&) const = default;
+};
+
 template <class Key, class Value, class View>
 class CollectionTransformer {
  public:

@@ -1,6 +1,6 @@
 #pragma once
 #include "GameServer/Network/GameNetworkManager.h"
-#include "Menu.Runtime/Shared/SpriteSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 
 namespace Quarnel::Menu {
 // A sign while there is no connection to the match server or nothing comes from it, and a short one when it is back.

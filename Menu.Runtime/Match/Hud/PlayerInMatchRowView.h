@@ -4,7 +4,7 @@
 #include "Engine/Ui/Label.h"
 #include "Engine/Ui/Plate.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
-#include "Menu.Runtime/Shared/ItemSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
 #include "Menu.Runtime/Shared/RankViewRepository.h"
 
 namespace Quarnel::Menu {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/Image.h"
-#include "Menu.Runtime/Shared/TextSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 
 namespace Quarnel::Menu {
 class TeamScoreView : public eng::Component {

@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 #include <algorithm>
+#include "Common/ClientUtils.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shared/LayoutChangeByScreenRatio.h"
 #include "Menu.Runtime/Shared/TankStats.h"
+#include "Menu.Runtime/Shared/Widgets/LayoutChangeByScreenRatio.h"
 
 namespace Quarnel::Menu {
 TEST(FormatsTest, Money) {
@@ -31,17 +32,20 @@ TEST(FormatsTest, StatsOfTanks) {
 }
 
 TEST(FormatsTest, TanksHaveAnOrder) {
-  using Tank = Api::Optional<Api::TankDto>;
-  std::vector<Tank> tanks{Api::TankDto{.UniqueId = "free", .Rarity = 5, .IsFree = true},
-                          {},
-                          Api::TankDto{.UniqueId = "b", .Rarity = 1},
-                          Api::TankDto{.UniqueId = "a", .Rarity = 1},
-                          Api::TankDto{.UniqueId = "rare", .Rarity = 3}};
-  std::ranges::sort(tanks, ComesBefore);
-  std::string order;
-  for (const Tank& tank : tanks)
-    order += tank ? *tank->UniqueId + " " : "-";
-  EXPECT_EQ(order, "rare a b free -");
+  using Tank = eng::Shared<Api::TankDto>;
+  const std::vector<std::pair<int, Tank>> garage{{1, Api::TankDto{.UniqueId = "free", .Rarity = 5, .IsFree = true}},
+                                                 {2, {}},
+                                                 {3, Api::TankDto{.UniqueId = "b", .Rarity = 1}},
+                                                 {4, Api::TankDto{.UniqueId = "a", .Rarity = 1}},
+                                                 {5, Api::TankDto{.UniqueId = "rare", .Rarity = 3}}};
+  const auto order = [](const std::vector<Tank>& tanks) {
+    std::string ids;
+    for (const Tank& tank : tanks)
+      ids += tank ? *tank->UniqueId + " " : "-";
+    return ids;
+  };
+  EXPECT_EQ(order(SortedTanks(garage)), "rare a b free -");
+  EXPECT_EQ(order(SortedTanks(garage, Common::NotFreeTankFilter)), "rare a b ");
 }
 
 TEST(FormatsTest, EachPartCarriesTwoStats) {

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/LayoutChangeByScreenRatio.h"
+#include "Menu.Runtime/Shared/Widgets/LayoutChangeByScreenRatio.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/SwapSlots.h"
+#include "Menu.Runtime/Shared/Widgets/SwapSlots.h"
 #include "Common/ListExtensions.h"
 #include "Engine/Ui/Group.h"
 
@@ -30,8 +30,9 @@ eng::Sequence SwapSlots::Show(int index, SwapAnimation animation, double seconds
   _tween.stop();
   Layout *now = At(index), *before = At(std::exchange(_activeIndex, index));
   eng::Sequence course;
-  if (now)
-    now->object().setActive(true);
+  for (const auto& slot : _slots)  // a swap that was stopped leaves its old one in sight
+    if (slot && slot != before)
+      slot->object().setActive(slot == now);
   // Each slot begins as the kind of animation wants it; what another kind left behind is undone.
   const auto begin = [&](Layout* slot, float scale, float alpha, float y) {
     if (!slot)

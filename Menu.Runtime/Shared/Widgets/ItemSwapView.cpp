@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/ItemSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {

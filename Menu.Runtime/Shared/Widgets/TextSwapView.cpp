@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/TextSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/Image.h"
-#include "Menu.Runtime/Shared/SwapSlots.h"
+#include "Menu.Runtime/Shared/Widgets/SwapSlots.h"
 
 namespace Quarnel::Menu {
 class SpriteSwapView : public eng::Component {  // a picture that fades into the next one

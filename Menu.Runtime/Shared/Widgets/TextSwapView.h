@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/Label.h"
-#include "Menu.Runtime/Shared/SwapSlots.h"
+#include "Menu.Runtime/Shared/Widgets/SwapSlots.h"
 
 namespace Quarnel::Menu {
 class TextSwapView : public eng::Component {  // a text that changes softly

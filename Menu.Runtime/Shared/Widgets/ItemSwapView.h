@@ -1,5 +1,5 @@
 #pragma once
-#include "Menu.Runtime/Shared/SwapSlots.h"
+#include "Menu.Runtime/Shared/Widgets/SwapSlots.h"
 
 namespace Quarnel::Menu {
 class ItemSwapView : public eng::Component {  // one of several objects, changed softly

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/LayoutStateBehaviour.h"
+#include "Menu.Runtime/Shared/Widgets/LayoutStateBehaviour.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 

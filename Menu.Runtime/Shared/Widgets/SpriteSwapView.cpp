@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/SpriteSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Menu.Runtime/Shared/LayoutStateBehaviour.h"
+#include "Menu.Runtime/Shared/Widgets/LayoutStateBehaviour.h"
 
 namespace Quarnel::Menu {
 class LayoutChangeByScreenRatio : public eng::Component {  // changes placements with the size of its own object

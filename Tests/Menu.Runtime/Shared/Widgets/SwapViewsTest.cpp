@@ -1,7 +1,7 @@
-#include "Menu.Runtime/Shared/ItemSwapView.h"
-#include "Menu.Runtime/Shared/MultiClick.h"
-#include "Menu.Runtime/Shared/SpriteSwapView.h"
-#include "Menu.Runtime/Shared/TextSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/MultiClick.h"
+#include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Tests/Engine/Ui/UiFixture.h"
 
 namespace Quarnel::Menu {
@@ -33,6 +33,23 @@ TEST_F(SwapViewsTest, ItemsTakeTurns) {
     swap.SetActiveIndex(7, false);
     EXPECT_EQ(seen(), "");
   }
+}
+
+TEST_F(SwapViewsTest, AnInterruptedSwapLeavesNothingBehind) {
+  show(
+      "<object name='swap' width='100' height='40'><ItemSwapView _items='a, b, c' animType='fade'/>"
+      "<object name='a' fill='0'/><object name='b' fill='0'/><object name='c' fill='0'/></object>");
+  auto& swap = get<ItemSwapView>("swap");
+  for (const int index : {0, 1, 2}) {
+    swap.SetActiveIndex(index);
+    step(2);
+  }
+  step(30);
+  EXPECT_EQ(seen(), "c ");
+  swap.SetActiveIndex(0);
+  step(2);
+  swap.SetActiveIndex(-1, false);
+  EXPECT_EQ(seen(), "");
 }
 
 TEST_F(SwapViewsTest, ATextChangesOnceForEachNewOne) {

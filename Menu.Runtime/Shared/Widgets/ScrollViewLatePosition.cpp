@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/ScrollViewLatePosition.h"
+#include "Menu.Runtime/Shared/Widgets/ScrollViewLatePosition.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/ScrollView.h"

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Shared/MultiClick.h"
+#include "Menu.Runtime/Shared/Widgets/MultiClick.h"
 #include <map>
 #include "Engine/Tasks/Waits.h"
 

@@ -1,0 +1,24 @@
+#include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
+#include "Common/Bind.h"
+#include "Common/Resource/ResourceManager.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(RemotePicture, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.RemotePicture") {
+  c.beside<eng::Image>().field("instead", &Self::instead);
+}
+void RemotePicture::Show(const Api::Text& address) {
+  if (_shown == address)
+    return;
+  _shown = address;
+  _loading = untilDestroyed(Load(address));
+}
+eng::Task<> RemotePicture::Load(Api::Text address) {
+  const eng::Ref<eng::Image> image = get<eng::Image>();
+  image->sprite = nullptr;
+  image->picture = "";
+  co_await Common::BindToImage(Common::ResourceManager::Instance().LoadSpriteAsync(std::move(address)), image);
+  if (image && !image->sprite())
+    image->picture = instead;
+}
+}  // namespace Quarnel::Menu

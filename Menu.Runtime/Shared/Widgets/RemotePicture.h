@@ -1,0 +1,21 @@
+#pragma once
+#include "Api/Records/Tank.h"
+#include "Engine/Ui/Image.h"
+
+namespace Quarnel::Menu {
+// Beside an Image: fills it from an address. It may be told another one at any time, so cards of lists use it as it is;
+// one that is equal costs nothing. Without a picture it shows `instead`.
+class RemotePicture : public eng::Component {
+  DESCRIBED(RemotePicture)
+ public:
+  void Show(const Api::Text& address);
+  void Show(const Api::TankDto& tank) { Show(tank.Image ? tank.Image->Half : Api::Text()); }       // on a card
+  void ShowLarge(const Api::TankDto& tank) { Show(tank.Image ? tank.Image->Full : Api::Text()); }  // from 200 units on
+
+ private:
+  eng::Task<> Load(Api::Text address);
+  std::string instead;  // set by the template: a picture of the program; none: it stays empty
+  std::optional<Api::Text> _shown;
+  eng::Latest _loading;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,142 @@
+#include "Common/Resource/ResourceManager.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Menu.Runtime/Shared/Widgets/Clipboard.h"
+#include "Menu.Runtime/Shared/Widgets/InputControlView.h"
+#include "Menu.Runtime/Shared/Widgets/InputFieldExt.h"
+#include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
+#include "Menu.Runtime/Shared/Widgets/TextTestConverters.h"
+#include "Menu.Runtime/Shared/Widgets/UITimer.h"
+#include "Tests/Engine/Ui/UiFixture.h"
+
+namespace Quarnel::Menu {
+using WidgetsTest = UiTest;
+
+struct PicturesOnDemand : Common::IResourceManager {
+  eng::Task<Common::Sprite> LoadSpriteAsync(std::optional<std::string> path) override {
+    asked.push_back(path.value_or(""));
+    loads.emplace_back();
+    return loads.back().task();
+  }
+  eng::Task<Common::Texture> LoadTextureAsync(std::optional<std::string>) override { co_return nullptr; }
+  std::vector<std::string> asked;
+  std::vector<eng::Completion<Common::Sprite>> loads;
+};
+
+TEST_F(WidgetsTest, APictureFollowsItsLatestAddress) {
+  show("<image name='tank' width='100' picture='back'><RemotePicture instead='user'/></image>");
+  const auto loader = std::make_shared<PicturesOnDemand>();
+  Common::ResourceManager::SetInstance(loader);
+  auto& remote = get<RemotePicture>("tank");
+  auto& image = get<eng::Image>("tank");
+  const auto first = std::make_shared<const eng::Sprite>(), second = std::make_shared<const eng::Sprite>();
+  remote.Show("a");
+  remote.Show("a");
+  EXPECT_EQ(image.picture(), "");
+  loader->loads[0].set(first);
+  EXPECT_EQ(image.sprite(), first);
+  remote.Show("b");
+  EXPECT_FALSE(image.sprite());
+  remote.Show("c");
+  loader->loads[2].set(second);
+  loader->loads[1].set(first);  // late
+  EXPECT_EQ(image.sprite(), second);
+  remote.Show("d");
+  loader->loads[3].fail(std::make_exception_ptr(std::runtime_error("offline")));
+  EXPECT_FALSE(image.sprite());
+  EXPECT_EQ(image.picture(), "user");
+  EXPECT_EQ(loader->asked, (std::vector<std::string>{"a", "b", "c", "d"}));
+}
+
+TEST_F(WidgetsTest, ATimerCountsToItsEnd) {
+  show("<timer name='timer'/>");
+  auto& timer = get<UITimer>("timer");
+  const auto shown = [&] {
+    std::string digits;
+    for (const char* name : {"hours1", "hours2", "minutes1", "minutes2", "seconds1", "seconds2"})
+      digits += get<TextSwapView>("timer/" + std::string(name)).text();
+    return digits;
+  };
+  const std::pair<double, const char*> cases[] = {{-5, "000000"}, {3723, "010203"}, {360000, "1000000"}, {3, "000003"}};
+  for (const auto& [delay, expected] : cases) {
+    timer.SetDelay(delay);
+    EXPECT_EQ(shown(), expected);
+  }
+  step(75);
+  EXPECT_EQ(shown(), "000001");
+  timer.setEnabled(false);
+  step(25);
+  timer.SetDelay(9);
+  step(100);
+  timer.setEnabled(true);
+  step();
+  EXPECT_EQ(shown(), "000006");
+  step(500);
+  EXPECT_EQ(shown(), "000000");
+}
+
+TEST_F(WidgetsTest, AFieldCarriesItsNameAndItsError) {
+  show("<input-control name='mail' width='536' icon='mail' placeholder='E-mail'/><button name='other' top='20'/>");
+  auto& input = get<InputControlView>("mail");
+  const auto& name = canvas->find("mail")->allBelow<eng::Label>().front()->layout();
+  const auto& error = get<eng::Layout>("mail/error");
+  const auto& line = get<eng::Graphic>("mail/edge/line");
+  const eng::Colour amber = engine->library().colour("amber"), coral = engine->library().colour("coral");
+  EXPECT_EQ(name.y(), 0);
+  EXPECT_EQ(line.layout().size().x, 0);
+
+  click(*input.field);
+  step(30);
+  EXPECT_GT(name.y(), 10);
+  EXPECT_GT(line.layout().size().x, 500);
+  EXPECT_EQ(line.tint(), amber);
+  type("x");
+  get<eng::Button>("other").focus();
+  step(30);
+  EXPECT_GT(name.y(), 10);  // there is a text
+  EXPECT_EQ(line.layout().size().x, 0);
+
+  input.SetErrorMessage("No such address");
+  step(60);
+  EXPECT_TRUE(input.HasError() && input.field->wrong());
+  EXPECT_EQ(line.tint(), coral);
+  EXPECT_EQ(error.scale().y, 1);
+  EXPECT_EQ(name.x(), 0);
+  input.SetErrorMessage("Too long", false);
+  EXPECT_EQ(get<eng::Label>("mail/error/message").text(), "Too long");
+  input.SetErrorMessage("", false);
+  EXPECT_EQ(error.scale().y, 0);
+  EXPECT_FALSE(input.HasError() || input.field->wrong());
+  input.SetText("");
+  step(30);
+  EXPECT_EQ(name.y(), 0);
+}
+
+TEST_F(WidgetsTest, ButtonsOfAFieldClearAndSubmitIt) {
+  show(
+      "<text-field name='find' width='400'><InputFieldExt/><bare-button name='clear' icon='close' right='60'/>"
+      "<bare-button name='submit' icon='search' right='0'/></text-field>");
+  auto& field = get<eng::TextField>("find");
+  std::string sent;
+  eng::Subscriptions owner;
+  owner.on(field.submitted, [&](const std::string& text) { sent += text + ";"; });
+  EXPECT_FALSE(get<eng::Button>("find/clear").object().active());
+  field.text = "Holly";
+  step();
+  click(get<eng::Button>("find/submit"));
+  click(get<eng::Button>("find/clear"));
+  EXPECT_EQ(sent, "Holly;");
+  EXPECT_EQ(field.text(), "");
+}
+
+TEST_F(WidgetsTest, NumbersOfEventsBecomeTexts) {
+  show(
+      "<slider name='volume' width='300' maximum='10' changed='amount:SetValue'/>"
+      "<text name='amount'><TextTestConverters/></text>");
+  get<eng::Slider>("volume").value = 2.5f;
+  EXPECT_EQ(get<eng::Label>("amount").text(), "2.5");
+  get<TextTestConverters>("amount").SetValue(7);
+  EXPECT_EQ(get<eng::Label>("amount").text(), "7");
+  Clipboard::Instance().CopyToClipboard("IMMRR");
+  EXPECT_EQ(eng::the<eng::ApplicationServices>().clipboard, "IMMRR");
+}
+}  // namespace Quarnel::Menu
