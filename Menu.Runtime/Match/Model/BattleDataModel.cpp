@@ -17,7 +17,6 @@ void BattleDataModel::OnRoomChanged(const Room_& room) {
   }
   GameServer::NetworkRoomLogic& logic = room->Logic();
   _ofRoom.on(logic.onRoomStatusChanged, [this](GameServer::RoomStatus status) { RoomStatus = status; });
-  BattleTimerSeconds = logic.CurrentTime();
   _ofRoom.on(logic.onCurrentTimeChanged, [this](float seconds) { BattleTimerSeconds = seconds; });
 }
 
