@@ -1,0 +1,32 @@
+// Whether a request of the player is under way. `display()` reads it, and stays the only one who decides whether a
+// button can be used:
+//
+//   void display() override { buy->interactable = price <= gold && !buying(); }
+//   void Buy() { run(buying.During(store.BuyAsync(item))); }          // a failure becomes a toast
+#pragma once
+#include <memory>
+#include "Engine/Tasks/Task.h"
+
+namespace Quarnel::Menu {
+class Busy {
+ public:
+  bool operator()() const { return (*count_)() > 0; }
+  template <class T>
+  eng::Task<T> During(eng::Task<T> request) const {
+    return Count(count_, std::move(request));
+  }
+
+ private:
+  using Counter = std::shared_ptr<eng::Property<int>>;  // a request may outlive the screen
+  template <class T>
+  static eng::Task<T> Count(Counter count, eng::Task<T> request) {
+    struct Counted {
+      eng::Property<int>& count;
+      explicit Counted(eng::Property<int>& c) : count(c) { count = count() + 1; }
+      ~Counted() { count = count() - 1; }
+    } counted(*count);
+    co_return co_await std::move(request);
+  }
+  Counter count_ = std::make_shared<eng::Property<int>>();
+};
+}  // namespace Quarnel::Menu

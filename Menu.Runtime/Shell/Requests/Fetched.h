@@ -1,0 +1,62 @@
+// What a screen asks the backend for by itself. It is asked at once, and again when the player wants to try again:
+//
+//   void created() override { best = [] { return Game::Get<IGameClient>()->Game().UserLeaderboardGetAsync(0, 20); }; }
+//   void display() override {
+//     const auto all = best();
+//     if (states->Show(best, all && ItemsOf(all->Rows).empty()))      // a StatesView: true when there are contents
+//       rows->show<LeaderboardRow>(ItemsOf(all->Rows));
+//   }
+//   Fetched<Api::UserLeaderboardDto> best;
+#pragma once
+#include <functional>
+#include <memory>
+#include "Api/Client/Operation.h"
+#include "Client/LoadState.h"
+
+namespace Quarnel::Menu {
+template <class T>
+class Fetched {
+ public:
+  using Value = Api::DataOf<T>;
+  using Question = std::function<eng::Task<Value>()>;
+
+  Fetched& operator=(Question question) {  // another one: what the last one has brought is forgotten
+    all_->answer.cancel();
+    all_->question = std::move(question);
+    all_->value = Value();
+    all_->state = LoadState();
+    AskAgain();
+    return *this;
+  }
+  void AskAgain() const {  // what is here stays until the new answer
+    if (all_->state().kind == LoadState::Failed)
+      all_->state = LoadState();
+    all_->answer = Follow(all_, all_->question());
+  }
+  Value operator()() const { return all_->value(); }  // empty until it is here
+  Client::LoadState State() const { return all_->state(); }
+
+ private:
+  using LoadState = Client::LoadState;
+  struct All {
+    Question question;
+    eng::Property<Value> value;
+    eng::Property<LoadState> state;
+    eng::Latest answer;
+  };
+  static eng::Task<> Follow(std::weak_ptr<All> to, eng::Task<Value> answer) {
+    LoadState state{LoadState::Here};
+    try {
+      Value value = co_await std::move(answer);
+      if constexpr (std::constructible_from<bool, Value>)
+        if (!value)
+          throw std::runtime_error("server error");
+      to.lock()->value = std::move(value);
+    } catch (const std::exception&) {
+      state = {LoadState::Failed, std::current_exception()};
+    }
+    to.lock()->state = state;
+  }
+  std::shared_ptr<All> all_ = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,38 @@
+// Shows contents, or why there are none: they are loading, have failed to load, or are empty.
+//
+//   <states name="states" fill="0" empty="No servers now" picture="hourglass" again="yes"> ... </states>
+#pragma once
+#include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shell/Requests/Fetched.h"
+
+namespace Quarnel::Menu {
+class StatesView : public eng::Component {
+  DESCRIBED(StatesView)
+ public:
+  // True when the contents are in sight, and worth filling.
+  template <class T>
+  bool Show(const Fetched<T>& of, bool isEmpty = false) {
+    return Show(of.State(), isEmpty, [of] { of.AskAgain(); });
+  }
+  bool Show(const Client::LoadState& state, bool isEmpty, std::function<void()> askAgain);
+
+ private:
+  void AskAgain();
+  eng::Part<eng::SceneObject> _loading{this, "loading"}, _failed{this, "failed"}, _empty{this, "empty"},
+      _content{this, "content"};
+  eng::Part<eng::Label> _problem{this, "problem"};
+  std::function<void()> _askAgain;
+};
+
+// Five links of a track, which light up in turn: the sign for waiting. In templates <loader/>.
+class Loader : public eng::Component {
+  DESCRIBED(Loader)
+ protected:
+  void becameActive() override { _turns = TurnAsync(); }
+  void becameInactive() override { _turns.cancel(); }
+
+ private:
+  eng::Task<> TurnAsync();
+  eng::Latest _turns;
+};
+}  // namespace Quarnel::Menu

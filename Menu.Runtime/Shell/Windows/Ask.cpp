@@ -1,0 +1,35 @@
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+#include <ranges>
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+CLASS(ConfirmationModalWindowView, ModalWindow,
+      "Quarnel.Menu.Scripts.Runtime.ConfirmationModalWindow.ConfirmationModalWindowView") {
+  c.field("focusedButton", &Self::_focusedButton).field("unfocusedButton", &Self::_unfocusedButton);
+}
+
+void ConfirmationModalWindowView::Setup(const Question& question) {
+  const bool titled = !question.Title.empty();
+  _titled->setActive(titled);
+  _untitled->setActive(!titled);
+  _titleText->text = question.Title;
+  _quietText->text = _messageText->text = question.Message;
+  for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
+    const bool highlighted = &answer == &question.Answers.front();
+    eng::SceneObject& button =
+        eng::Engine::current().make(*(highlighted ? _focusedButton : _unfocusedButton), _buttonsRoot.get());
+    button.name = answer;
+    button.get<eng::Button>()->label->text = answer;
+  }
+}
+
+eng::Task<std::string> Ask(Question question) {
+  auto& manager = ModalWindowManager::Instance();
+  struct Closing {
+    eng::Ref<ModalWindow> window;
+    ~Closing() { window ? window->Close() : void(); }
+  } closing{&manager.Open<ConfirmationModalWindowView>(manager, "menu/shell/question.xml", question)};
+  co_return co_await closing.window->WaitCloseAsync();
+}
+}  // namespace Quarnel::Menu

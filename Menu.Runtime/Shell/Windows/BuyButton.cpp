@@ -1,0 +1,9 @@
+#include "Menu.Runtime/Shell/Windows/BuyButton.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+
+namespace Quarnel::Menu {
+CLASS(BuyButton, eng::Button, "Quarnel.Menu.Scripts.Runtime.Hangar.BuyButton") {}
+
+void BuyButton::SetPrice(const eng::Decimal& gold) { _priceText->text = FormatCurrencyValue(gold); }
+}  // namespace Quarnel::Menu

@@ -1,0 +1,15 @@
+// A button with a price: <buy-button name="buy" text="Repair"/>.
+#pragma once
+#include "Engine/Data/Decimal.h"
+#include "Engine/Ui/Button.h"
+
+namespace Quarnel::Menu {
+class BuyButton : public eng::Button {
+  DESCRIBED(BuyButton)
+ public:
+  void SetPrice(const eng::Decimal& gold);
+
+ private:
+  eng::Part<eng::Label> _priceText{this, "price"};
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,32 @@
+// A list of actions below a widget, or above it when there is more room. It goes with a choice, with a press elsewhere,
+// and with the widget.
+//
+//   ContextMenuManager::Instance().Show(*_portrait, {{name, {}}, {"Leave group", [this] { Leave(); }}});
+#pragma once
+#include "Common/Singleton.h"
+#include "Engine/Ui/Ui.h"
+
+namespace Quarnel::Menu {
+struct ContextItemData {
+  std::string text;
+  std::function<void()> action;  // may be none
+};
+
+class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> {
+  DESCRIBED(ContextMenuManager)
+ public:
+  void Show(eng::Widget& context, const std::vector<ContextItemData>& menuItems);  // in place of an open one
+  void Hide();
+
+ protected:
+  void OnCreated() override;
+  void update() override;
+
+ private:
+  void Place();
+  eng::Part<eng::HitArea> _blocker{this, "blocker"};
+  eng::Part<eng::Layout> _frameRect{this, "frame"}, _content{this, "items"};
+  const eng::Template* _itemButtonTemplate = nullptr;  // set by the template
+  eng::Ref<eng::Widget> _context;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,76 @@
+#include "Menu.Runtime/Shell/Windows/ModalWindow.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
+#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+CLASS(ModalWindow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.ModalWindow") {
+  c.field("outlivesSignOut", &Self::outlivesSignOut).operation<&Self::Close>("Close");
+}
+CLASS(AnswerButton, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.AnswerButton") { c.beside<eng::Button>(); }
+
+using InterfaceAnimation::FadeInAnimation, InterfaceAnimation::FadeOutAnimation;
+
+void ModalWindow::Show(eng::Component& owner) {
+  _owner = &owner;
+  if (IsClosing())  // there was nothing to show
+    return;
+  eng::Sequence all;
+  all.append(FadeInAnimation(eng::Group::of(_substrate->object())));
+  all.join(FadeInAnimation(eng::Group::of(_window->object())));
+  all.join(InterfaceAnimation::ZoomInAnimation(*_window)).inRealTime();
+  _tween = all;
+}
+void ModalWindow::update() {
+  if (!_owner || !_owner->active())
+    Close();
+}
+void ModalWindow::SetResultAndClose(std::string result) {
+  if (IsClosing())
+    return;
+  Result = std::move(result);
+  Close();
+}
+void ModalWindow::Close() {
+  if (IsClosing())
+    return;
+  IsClosing = true;
+  _tween->complete();
+  _closed.set(Result);
+  eng::Group::of(_window->object()).touchable = false;  // the shade still catches a second click
+  eng::Sequence all;
+  all.append(FadeOutAnimation(eng::Group::of(_substrate->object())));
+  all.join(FadeOutAnimation(eng::Group::of(_window->object())));
+  all.join(InterfaceAnimation::ZoomOutAnimation(*_window)).inRealTime();
+  all.then([window = eng::Ref(&object())] { window ? window->destroy() : void(); });
+  _tween = all;
+}
+
+eng::Task<> ModalWindow::Do(eng::Ref<eng::Button> button, eng::Task<> request, After after) {
+  eng::Group::of(_window->object()).interactable = false;
+  ++_requests;
+  std::exception_ptr failure;
+  try {
+    co_await std::move(request);
+    if (after == Closes)
+      Close();
+  } catch (const eng::Cancelled&) {
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  const bool stands = alive() && !IsClosing();
+  if (--_requests == 0 && stands)
+    eng::Group::of(_window->object()).interactable = true;
+  if (failure && !stands)
+    std::rethrow_exception(failure);
+  if (failure)
+    PopupManager::Instance().Show(
+        {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(failure), .At = button});
+}
+
+void AnswerButton::created() {
+  on(get<eng::Button>()->click,
+     [this] { object().getAbove<ModalWindow>()->SetResultAndClose(get<eng::Button>()->label->text()); });
+}
+}  // namespace Quarnel::Menu

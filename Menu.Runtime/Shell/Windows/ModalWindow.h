@@ -1,0 +1,48 @@
+// A window over everything else: a template made of <dialog>, and a class of its own or this one.
+//
+//   auto& window = ModalWindowManager::Instance().Open<RepairWindow>(*this, "menu/economy/repair.xml", tank);
+//   if (co_await window.WaitCloseAsync() == "Repaired") ...
+//
+// A request of a window locks it and closes it on success; otherwise the reason stands at the button, and the window
+// can be used again:
+//
+//   void Repair() { run(Do(_repair, Garage().RepairAsync(_tank))); }
+#pragma once
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/Ui.h"
+
+namespace Quarnel::Menu {
+class ModalWindow : public eng::Component {
+  DESCRIBED(ModalWindow)
+ public:
+  std::string Result;             // what was chosen; empty when it was only closed
+  eng::Property<bool> IsClosing;  // still in sight, but it answers nothing any more
+  bool outlivesSignOut = false;   // set by the template
+
+  void Show(eng::Component& owner);  // closes when the owner ends or can't be seen any more
+  void Close();
+  void SetResultAndClose(std::string result);
+  eng::Task<std::string> WaitCloseAsync() const { return _closed.task(); }  // ends when the window begins to close
+
+  enum After { Closes, Stays };  // on success
+  eng::Task<> Do(eng::Ref<eng::Button> button, eng::Task<> request, After after = Closes);
+
+ protected:
+  void update() override;
+  void becameInactive() override { _closed.set(Result); }  // whoever overrides it calls this one
+
+ private:
+  eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
+  eng::Ref<eng::Component> _owner;
+  eng::TweenSlot _tween;
+  eng::Completion<std::string> _closed;
+  int _requests = 0;
+};
+
+// In templates <answer text="Repair..."/>: closes the window around it, with its text as the result.
+class AnswerButton : public eng::Component {
+  DESCRIBED(AnswerButton)
+ protected:
+  void created() override;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,74 @@
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include <algorithm>
+#include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Tween.h"
+
+namespace Quarnel::Menu {
+CLASS(PopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.PopupManager") {
+  c.field("toast", &Self::_toast).field("hint", &Self::_hint);
+}
+
+void PopupManager::Show(PopupTask task) {
+  if (task.At && task.At->active())
+    return ShowBeside(task);
+  if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
+    return;
+  _queue.push_back(std::move(task));
+  if (_queue.size() == 1)
+    ShowNext();
+}
+eng::Layout& PopupManager::Make(const eng::Template& from, const PopupTask& task) const {
+  eng::SceneObject& toast = eng::Engine::current().make(from, object().find("toasts"));
+  eng::Label& label = *toast.find("label")->get<eng::Label>();
+  label.markup = task.Markup;
+  label.text = task.Message;
+  return eng::Layout::of(toast);
+}
+void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const {
+  constexpr double kFade = 0.5;
+  const double d = task.Duration, hidesAt = std::max(d, kFade) + kFade + d;
+  const float rest = toast.y();
+  eng::Group& group = eng::Group::of(toast.object());
+  group.alpha = 0;
+  eng::Sequence all;
+  all.insert(0, eng::tween(&group, &eng::Group::alpha, 1, kFade));
+  if (task.Moving) {
+    const auto moveTo = [&](float y, double seconds) {
+      return eng::tween(&toast, &eng::Layout::y, &eng::Layout::setY, y, seconds).ease(eng::Ease::Elastic);
+    };
+    toast.setY(rest - way);
+    all.insert(0, moveTo(rest, d)).insert(hidesAt, moveTo(rest - way / 5, kFade));
+  }
+  all.callAt(hidesAt, std::move(hides)).insert(hidesAt, eng::tween(&group, &eng::Group::alpha, 0, kFade));
+  all.call([gone = eng::Ref(&toast.object())] { gone ? gone->destroy() : void(); }).inRealTime();
+}
+
+void PopupManager::ShowNext() {
+  Move(Make(*_toast, _queue.front()), _queue.front(), 250, [this] {
+    _queue.pop_front();
+    if (!_queue.empty())
+      ShowNext();
+  });
+}
+void PopupManager::ShowBeside(const PopupTask& task) {
+  constexpr float kPointer = 16, kMargin = 24;
+  if (_lastHint && _lastAt == task.At)
+    _lastHint->destroy();
+  eng::Layout& hint = Make(*_hint, task);
+  _lastHint = &hint.object();
+  _lastAt = task.At;
+  const eng::Vec2 all = object().get<eng::Canvas>()->size(), own = hint.size();
+  const auto corners = task.At->layout().corners();
+  const eng::Vec2 low = *hint.parent()->fromScreen(corners[0]), high = *hint.parent()->fromScreen(corners[2]);
+  const float middle = (low.x + high.x) / 2, edge = std::max(0.f, (all.x - own.x) / 2 - kMargin);
+  const float x = std::clamp(middle, -edge, edge);
+  const bool above = high.y + kPointer + own.y < all.y / 2;
+  hint.setAnchoredPosition({x, above ? high.y + kPointer + own.y / 2 : low.y - kPointer - own.y / 2});
+  for (const auto& [name, shown] : {std::pair("down", above), std::pair("up", !above)}) {
+    eng::SceneObject& pointer = *hint.object().find(name);
+    pointer.setActive(shown);
+    eng::Layout::of(pointer).setX(std::clamp(middle - x, 32 - own.x / 2, own.x / 2 - 32));
+  }
+  Move(hint, task, 24, [] {});
+}
+}  // namespace Quarnel::Menu

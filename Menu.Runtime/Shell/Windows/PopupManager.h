@@ -1,0 +1,34 @@
+// Toasts: short messages that come and go by themselves and never keep the pointer from what lies below.
+//
+//   PopupManager::Instance().Show({.Message = "Match lost"});
+//   PopupManager::Instance().Show({.Message = "Not enough ZELT", .At = _buy});      // beside the button
+#pragma once
+#include <deque>
+#include "Common/Singleton.h"
+#include "Engine/Ui/Ui.h"
+
+namespace Quarnel::Menu {
+struct PopupTask {
+  std::string Message{};
+  eng::Ref<eng::Widget> At{};  // stands there at once; all others follow one another at the top
+  bool Moving = true;          // rises into its place
+  double Duration = 1;         // seconds, once while it appears and once more after that
+  bool Markup = false;         // the message has colours; names in it went through escapeMarkup
+};
+
+class PopupManager : public Common::ResourceSingleton<PopupManager> {
+  DESCRIBED(PopupManager)
+ public:
+  void Show(PopupTask task);  // does nothing when the same text is waiting already
+
+ private:
+  eng::Layout& Make(const eng::Template& from, const PopupTask& task) const;
+  void ShowNext();
+  void ShowBeside(const PopupTask& task);
+  void Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const;
+  const eng::Template *_toast = nullptr, *_hint = nullptr;  // set by the template
+  std::deque<PopupTask> _queue;                             // the first one is in sight
+  eng::Ref<eng::SceneObject> _lastHint;
+  eng::Ref<eng::Widget> _lastAt;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,134 @@
+#include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
+#include "Menu.Runtime/Shell/Windows/ModalLoader.h"
+#include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+class ToastsTest : public ScreenTest {
+ protected:
+  ToastsTest() {
+    write("menu/corners.xml", R"(<screen client="yes"><FrameViewBase/>
+      <button name="top" text="Top" top="0" right="0"/><button name="bottom" text="Bottom" bottom="0" left="0"/></screen>)");
+    Open("corners");
+  }
+  eng::Rect RectOf(const eng::Layout& layout) {
+    const auto corners = layout.corners();
+    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+  }
+  eng::Rect RectOf(const std::string& path) { return RectOf(The<eng::Layout>(path)); }
+};
+
+TEST_F(ToastsTest, OneAfterTheOther) {
+  for (const char* text : {"a", "b", "a", "c"})  // one that waits already is not repeated
+    PopupManager::Instance().Show({.Message = text});
+  Pass(2.4);
+  EXPECT_TRUE(Sees("a"));
+  EXPECT_FALSE(Sees("b"));
+  Pass(0.2);
+  EXPECT_TRUE(Sees("b"));
+  Pass(0.6);
+  EXPECT_FALSE(Sees("a"));
+  Pass(2);
+  EXPECT_TRUE(Sees("c"));
+  Pass(3);
+  EXPECT_FALSE(Sees("c"));
+}
+TEST_F(ToastsTest, BesideAWidgetItStandsAtOnceAndOnTheScreen) {
+  const eng::Vec2 screen = engine.first<eng::Canvas>()->size();
+  PopupManager::Instance().Show({.Message = "waits in the queue"});
+  for (const char* button : {"top", "bottom"}) {
+    PopupManager::Instance().Show(
+        {.Message = "A long text that is much wider than its button", .At = &The<eng::Button>(button)});
+    Pass(1);
+    const eng::Rect hint = RectOf("label"), at = RectOf(button);
+    const bool above = std::string_view(button) == "bottom";
+    EXPECT_GT(above ? hint.y : at.y, above ? at.top() : hint.top()) << button;
+    EXPECT_GT(hint.x, 0) << button;
+    EXPECT_LT(hint.right(), screen.x) << button;
+    Pass(3);
+  }
+}
+TEST_F(ToastsTest, ALongOneGetsMoreLines) {
+  std::string text;
+  while (text.size() < 400)
+    text += "word ";
+  PopupManager::Instance().Show({.Message = text, .Moving = false});
+  Pass(1);
+  const eng::Rect label = RectOf("label");
+  EXPECT_GT(label.height, 64);
+  EXPECT_LE(label.width, 1520);
+}
+
+TEST_F(ToastsTest, NoticesWaitForEachOther) {
+  auto& queue = NotificationQueueManager::Instance();
+  std::string story;
+  eng::Completion<void> first;
+  const auto tells = [&](std::string what) {
+    return [&story, what]() -> eng::Task<> {
+      story += what;
+      co_return;
+    };
+  };
+  const eng::Task<> a = queue.AddLast([&] {
+    story += "a";
+    return first.task();
+  });
+  EXPECT_EQ(story, "a");
+  const eng::Task<> failing = queue.AddLast([]() -> eng::Task<> { throw std::runtime_error("no window"); });
+  queue.AddLast(tells("c")).forget();
+  queue.AddFirst(tells("b")).forget();
+  first.set();
+  EXPECT_EQ(story, "abc");
+  EXPECT_FALSE(a.state()->failure);
+  EXPECT_TRUE(failing.state()->failure);
+  failing.state()->seen = true;
+
+  queue.Rest(true);
+  queue.AddLast(tells("d")).forget();
+  EXPECT_EQ(story, "abc");
+  queue.Rest(false);
+  EXPECT_EQ(story, "abcd");
+}
+
+TEST_F(ToastsTest, AMenuOfActionsOpensWhereThereIsRoom) {
+  int left = 0;
+  auto& menu = ContextMenuManager::Instance();
+  for (const char* button : {"top", "bottom"}) {
+    menu.Show(The<eng::Button>(button), {{"Marlow", {}}, {"Leave group", [&] { ++left; }}});
+    Pass(0.1);
+    EXPECT_EQ(RectOf("frame").y > RectOf(button).y, std::string_view(button) == "bottom");
+    ClickText("Leave group");
+    EXPECT_FALSE(Sees("Leave group"));
+  }
+  EXPECT_EQ(left, 2);
+  menu.Show(The<eng::Button>("top"), {{"Leave group", [&] { ++left; }}});
+  menu.Show(The<eng::Button>("top"), {});  // nothing to show leaves it as it is
+  Pass(0.1);
+  EXPECT_TRUE(Sees("Leave group"));
+  Click("bottom");  // a press elsewhere
+  EXPECT_FALSE(Sees("Leave group"));
+  EXPECT_EQ(left, 2);
+}
+
+TEST_F(ToastsTest, TheLoaderCoversThePagesUntilItIsHidden) {
+  auto& loader = ModalLoader::Instance();
+  eng::Task<> shown = loader.ShowAsync();
+  loader.SetMessage("Connecting", false);
+  EXPECT_FALSE(loader.ShowAsync().running());
+  Pass(0.9);
+  EXPECT_TRUE(shown.running());
+  Pass(0.2);
+  EXPECT_FALSE(shown.running());
+  EXPECT_TRUE(Sees("Connecting"));
+  loader.Hide();
+  Pass(1.1);
+  EXPECT_FALSE(Sees("Connecting"));
+  shown = loader.ShowAsync();
+  loader.Hide();  // who waits goes on
+  EXPECT_FALSE(shown.running());
+  EXPECT_FALSE(shown.state()->failure);
+}
+}  // namespace
+}  // namespace Quarnel::Menu

@@ -1,0 +1,110 @@
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/BuyButton.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+static eng::Completion<void> reply;  // of the backend, to the purchase below
+static int requests;
+
+class Purchase : public ModalWindow {
+  DESCRIBED(Purchase)
+ public:
+  void Setup(const std::string& tank, int price) {
+    _tank = tank;
+    _buy->SetPrice(price);
+  }
+
+ private:
+  void display() override {
+    EXPECT_NE(_tank, "") << "shown before it had its data";
+    _question->text = "Buy " + _tank + "?";
+  }
+  void Buy() {
+    ++requests;
+    run(Do(_buy, reply.task()));
+  }
+  std::string _tank;
+  eng::Part<eng::Label> _question{this, "question"};
+  eng::Part<BuyButton> _buy{this, "buy"};
+};
+CLASS(Purchase, ModalWindow, "Test.Purchase") { c.operation<&Self::Buy>("Buy"); }
+
+namespace {
+class WindowsTest : public ScreenTest {
+ protected:
+  WindowsTest() {
+    write("menu/first.xml", "<screen client='yes'><TabbedFrameViewBase/><button name='below' text='Below'/></screen>");
+    write("menu/purchase.xml", R"(<dialog client="yes" close="Close"><Purchase/>
+      <text name="question"/><buy-button name="buy" text="Mint" click="Buy"/></dialog>)");
+    page = &Open("first");
+    reply = eng::Completion<void>();
+    requests = 0;
+  }
+  ModalWindow& OpenPurchase() {
+    auto& window =
+        ModalWindowManager::Instance().Open<Purchase>(*page, "menu/purchase.xml", std::string("Hornbeam"), 12500);
+    Pass(1);
+    return window;
+  }
+  eng::Ref<FrameViewBase> page;
+};
+
+TEST_F(WindowsTest, AQuestionIsAnsweredByAButton) {
+  const eng::Task<std::string> answer = Ask("Leave?", {"Yes", "Cancel"});
+  Pass(1);
+  EXPECT_TRUE(Sees("Leave?"));
+  EXPECT_LT(The<eng::Layout>("Cancel").corners()[0].x, The<eng::Layout>("Yes").corners()[0].x);
+  Click("Yes");
+  ASSERT_FALSE(answer.running());
+  EXPECT_EQ(*answer.state()->value, "Yes");
+  Pass(1);
+  EXPECT_FALSE(Sees("Leave?"));
+}
+TEST_F(WindowsTest, AQuestionGoesWithWhoWaitsForIt) {
+  const eng::Task<std::string> answer = Ask("Retry?", {"Yes"});
+  Pass(1);
+  answer.cancel();
+  Pass(1);
+  EXPECT_FALSE(Sees("Retry?"));
+}
+TEST_F(WindowsTest, AWindowClosesWithItsOwnerAndBySignOutAndSceneChange) {
+  struct Case {
+    const char* what;
+    std::function<void()> end;
+  };
+  const Case cases[] = {{"another screen", [&] { Open("purchase-free"); }},
+                        {"a change of the scene", [] { ModalWindowManager::Instance().CloseAll(); }},
+                        {"a sign-out", [] { Client::Game::Get<Client::AuthorizationSystem>()->Logout(); }}};
+  write("menu/purchase-free.xml", "<screen client='yes'><TabbedFrameViewBase/></screen>");
+  for (const Case& way : cases) {
+    page = &Open("first");
+    const eng::Task<std::string> answer = OpenPurchase().WaitCloseAsync();
+    EXPECT_TRUE(Sees("Buy Hornbeam?")) << way.what;
+    way.end();
+    Pass(1);
+    EXPECT_FALSE(Sees("Buy Hornbeam?")) << way.what;
+    ASSERT_FALSE(answer.running()) << way.what;
+    EXPECT_EQ(*answer.state()->value, "") << way.what;
+  }
+}
+TEST_F(WindowsTest, ARequestLocksItsWindowAndClosesItOnSuccess) {
+  OpenPurchase();
+  EXPECT_EQ(Text("price"), "12 500");
+  Click("buy");
+  Click("buy");
+  Click("close");
+  EXPECT_EQ(requests, 1);
+  reply.fail(std::make_exception_ptr(eng::HttpError("cut off")));
+  Pass(0.5);
+  EXPECT_TRUE(Sees("Network problems"));
+  reply = eng::Completion<void>();
+  Click("buy");
+  EXPECT_EQ(requests, 2);
+  reply.set();
+  Pass(1);
+  EXPECT_FALSE(Has("buy"));
+}
+}  // namespace
+}  // namespace Quarnel::Menu
