@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include "Common/Resource/ITextureLoader.h"
 #include "Engine/Draw/Bitmap.h"
 
@@ -7,5 +8,9 @@ namespace Quarnel::Menu {
 class TextureLoader final : public Common::ITextureLoader {
  public:
   Common::Texture DecodeTexture(const std::string& bytes) override { return eng::decodePicture(bytes); }
+
+  // The picture at another size; of that only an area, if one is given, which must lie within it.
+  static std::shared_ptr<eng::Bitmap> ScaleAndCrop(const eng::Bitmap& source, int width, int height,
+                                                   std::optional<eng::Bitmap::Area> crop = {});
 };
 }  // namespace Quarnel::Menu

@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Economy/Hangar/TankRatingTableView.h"
 #include "Menu.Runtime/Economy/Hangar/TankShortInfoView.h"
-#include "Menu.Runtime/Economy/Hangar/TankStatisticView.h"
+#include "Menu.Runtime/Economy/Hangar/TankStatistics.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -19,6 +19,15 @@ TEST_F(TankViewsTest, ShowsTheFiguresThatItHasPlacesFor) {
   view.Setup({.Battles = 5, .Win = 3, .DamageProduced = 1234567});
   EXPECT_EQ(Text("damage-produced/value"), "1 234 567");
   EXPECT_EQ(Text("wins/value"), "3");
+}
+TEST_F(TankViewsTest, ATankHasARecordInTheBattlesThatItMayFight) {
+  auto& record = Make<TankStatistics>("<object use='menu/economy/tank-record.xml'/>");
+  record.Setup({.FmStats = Api::TankStatisticDto{.Battles = 7}, .Rating = 1860, .Rank = 1});
+  EXPECT_EQ(Text("experience/battles/value") + Text("treasure/battles/value") + Text("rating/value"), "701 860");
+  EXPECT_EQ(The<eng::Image>("rank").picture(), "rank-2");
+  record.Setup({.FmFreeStats = Api::TankStatisticDto{.Battles = 5}, .IsFree = true});
+  EXPECT_EQ(Text("fast/battles/value"), "5");
+  EXPECT_FALSE(Has("experience") || Has("treasure") || Has("rating"));
 }
 TEST_F(TankViewsTest, RanksHaveRangesAndBonuses) {
   auto& table = Make<TankRatingTableView>("<object use='menu/economy/rank-table.xml'/>");
