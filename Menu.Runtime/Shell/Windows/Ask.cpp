@@ -7,6 +7,7 @@ namespace Quarnel::Menu {
 CLASS(ConfirmationModalWindowView, ModalWindow,
       "Quarnel.Menu.Scripts.Runtime.ConfirmationModalWindow.ConfirmationModalWindowView") {
   c.field("focusedButton", &Self::_focusedButton).field("unfocusedButton", &Self::_unfocusedButton);
+  c.field("onlyButton", &Self::_onlyButton);
 }
 
 void ConfirmationModalWindowView::Setup(const Question& question) {
@@ -17,19 +18,23 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   _quietText->text = _messageText->text = question.Message;
   for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
     const bool highlighted = &answer == &question.Answers.front();
-    eng::SceneObject& button =
-        eng::Engine::current().make(*(highlighted ? _focusedButton : _unfocusedButton), _buttonsRoot.get());
+    const eng::Template* from = question.Answers.size() == 1 ? _onlyButton
+                                : highlighted                ? _focusedButton
+                                                             : _unfocusedButton;
+    eng::SceneObject& button = eng::Engine::current().make(*from, _buttonsRoot.get());
     button.name = answer;
     button.get<eng::Button>()->label->text = answer;
   }
 }
 
+ConfirmationModalWindowView& ConfirmationModalWindowView::Open(eng::Component& owner, const Question& question) {
+  return ModalWindowManager::Instance().Open<ConfirmationModalWindowView>(owner, "menu/shell/question.xml", question);
+}
 eng::Task<std::string> Ask(Question question) {
-  auto& manager = ModalWindowManager::Instance();
   struct Closing {
     eng::Ref<ModalWindow> window;
     ~Closing() { window ? window->Close() : void(); }
-  } closing{&manager.Open<ConfirmationModalWindowView>(manager, "menu/shell/question.xml", question)};
+  } closing{&ConfirmationModalWindowView::Open(ModalWindowManager::Instance(), question)};
   co_return co_await closing.window->WaitCloseAsync();
 }
 }  // namespace Quarnel::Menu

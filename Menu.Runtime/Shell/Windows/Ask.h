@@ -21,11 +21,13 @@ inline eng::Task<std::string> Ask(std::string message, std::vector<std::string> 
 class ConfirmationModalWindowView : public ModalWindow {  // the window of a question
   DESCRIBED(ConfirmationModalWindowView)
  public:
+  static ConfirmationModalWindowView& Open(eng::Component& owner, const Question& question);
   void Setup(const Question& question);
 
  private:
   eng::Part<eng::Label> _titleText{this, "title"}, _quietText{this, "quiet"}, _messageText{this, "message"};
   eng::Part<eng::SceneObject> _titled{this, "titled"}, _untitled{this, "untitled"}, _buttonsRoot{this, "buttons"};
-  const eng::Template *_focusedButton = nullptr, *_unfocusedButton = nullptr;  // set by the template
+  // Set by the template:
+  const eng::Template *_focusedButton = nullptr, *_unfocusedButton = nullptr, *_onlyButton = nullptr;
 };
 }  // namespace Quarnel::Menu

@@ -50,6 +50,10 @@ void PopupManager::ShowNext() {
       ShowNext();
   });
 }
+void PopupManager::update() {
+  if (_lastHint && (!_lastAt || !_lastAt->active()))  // it would point at nothing
+    _lastHint->destroy();
+}
 void PopupManager::ShowBeside(const PopupTask& task) {
   constexpr float kPointer = 16, kMargin = 24;
   if (_lastHint && _lastAt == task.At)

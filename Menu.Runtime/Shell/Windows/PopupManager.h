@@ -21,6 +21,9 @@ class PopupManager : public Common::ResourceSingleton<PopupManager> {
  public:
   void Show(PopupTask task);  // does nothing when the same text is waiting already
 
+ protected:
+  void update() override;
+
  private:
   eng::Layout& Make(const eng::Template& from, const PopupTask& task) const;
   void ShowNext();

@@ -1,0 +1,26 @@
+#include "Menu.Runtime/Shell/Windows/CopyToClipboardBase.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/Widgets/Clipboard.h"
+#include "Menu.Runtime/Shared/Widgets/MultiClick.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+CLASS(CopyToClipboardBase, eng::Component, "Quarnel.Menu.Common.CopyToClipboardBase") { c.beside<eng::Layout>(); }
+CLASS(UserCopyNickname, CopyToClipboardBase, "Quarnel.Menu.Common.UserCopyNickname") {}
+
+void CopyToClipboardBase::created() {
+  OnPresses(whileAlive(), eng::HitArea::of(object()), 2, 0.5, [this] {
+    const Api::Text text = Text();
+    if (!text)
+      return;
+    Clipboard::Instance().CopyToClipboard(*text);
+    PopupManager::Instance().Show({.Message = "Copy " + Description() + " to clipboard", .Moving = false});
+  });
+}
+Api::Text UserCopyNickname::Text() const {
+  const auto user = Client::Game::Get<Client::GarageSystem>()->User();
+  return user ? user->Nickname : Api::Text();
+}
+}  // namespace Quarnel::Menu
