@@ -1,9 +1,13 @@
 #include "Menu.Runtime/Economy/Hangar/TankStatistics.h"
+#include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
 CLASS(TankStatistics, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankStatistics") {
   c.field("_rankViewRepository", &Self::_rankViewRepository);
+}
+void TankStatistics::created() {
+  on(_rankHelp->click, [this] { TankRatingModalDialogManager::ShowAsync(*this).forget(); });
 }
 void TankStatistics::Setup(const Api::TankDto& tank) {
   const std::tuple<TankStatisticView&, bool, const Api::Optional<Api::TankStatisticDto>&> battles[] = {

@@ -12,11 +12,13 @@ class TankStatistics : public eng::Component {
   void Setup(const Api::TankDto& tank);
 
  private:
+  void created() override;
   eng::Part<TankStatisticView> _experienceBattle{this, "experience"}, _treasureBattle{this, "treasure"},
       _fastMatch{this, "fast"};
   eng::Part<eng::SceneObject> _rating{this, "rating"};
   eng::Part<eng::Image> _rankImage{this, "rank"};
   eng::Part<eng::Label> _ratingText{this, "value"};
+  eng::Part<eng::Button> _rankHelp{this, "help"};
   const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
 };
 }  // namespace Quarnel::Menu

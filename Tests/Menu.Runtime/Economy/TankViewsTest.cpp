@@ -25,6 +25,13 @@ TEST_F(TankViewsTest, ATankHasARecordInTheBattlesThatItMayFight) {
   record.Setup({.FmStats = Api::TankStatisticDto{.Battles = 7}, .Rating = 1860, .Rank = 1});
   EXPECT_EQ(Text("experience/battles/value") + Text("treasure/battles/value") + Text("rating/value"), "701 860");
   EXPECT_EQ(The<eng::Image>("rank").picture(), "rank-2");
+  SignIn();
+  Click("help");
+  Pass(1);
+  EXPECT_TRUE(Sees("Ranks") && Has("table/range"));
+  ClickText("OK");
+  Pass(1);
+  EXPECT_FALSE(Sees("Ranks"));
   record.Setup({.FmFreeStats = Api::TankStatisticDto{.Battles = 5}, .IsFree = true});
   EXPECT_EQ(Text("fast/battles/value"), "5");
   EXPECT_FALSE(Has("experience") || Has("treasure") || Has("rating"));
