@@ -11,13 +11,17 @@ CLASS(CopyToClipboardBase, eng::Component, "Quarnel.Menu.Common.CopyToClipboardB
 CLASS(UserCopyNickname, CopyToClipboardBase, "Quarnel.Menu.Common.UserCopyNickname") {}
 
 void CopyToClipboardBase::created() {
-  OnPresses(whileAlive(), eng::HitArea::of(object()), 2, 0.5, [this] {
-    const Api::Text text = Text();
-    if (!text)
-      return;
-    Clipboard::Instance().CopyToClipboard(*text);
-    PopupManager::Instance().Show({.Message = "Copy " + Description() + " to clipboard", .Moving = false});
-  });
+  if (const auto* button = get<eng::Button>())
+    on(button->click, [this] { Copy(); });
+  else
+    OnPresses(whileAlive(), eng::HitArea::of(object()), 2, 0.5, [this] { Copy(); });
+}
+void CopyToClipboardBase::Copy() const {
+  const Api::Text text = Text();
+  if (!text)
+    return;
+  Clipboard::Instance().CopyToClipboard(*text);
+  PopupManager::Instance().Show({.Message = "Copy " + Description() + " to clipboard", .Moving = false});
 }
 Api::Text UserCopyNickname::Text() const {
   const auto user = Client::Game::Get<Client::GarageSystem>()->User();

@@ -1,4 +1,5 @@
-// Copies a text at a double click on its object, and says so. In templates <object name="tag"><UserCopyNickname/>...
+// Copies a text at a double click on its object, or at one if that is a button, and says so. In templates
+// <object name="tag"><UserCopyNickname/>...
 #pragma once
 #include "Api/Records/User.h"
 #include "Engine/Scene/Component.h"
@@ -10,6 +11,9 @@ class CopyToClipboardBase : public eng::Component {
   void created() override;
   virtual Api::Text Text() const = 0;           // nothing happens when there is none
   virtual std::string Description() const = 0;  // "Copy ... to clipboard"
+
+ private:
+  void Copy() const;
 };
 
 class UserCopyNickname : public CopyToClipboardBase {

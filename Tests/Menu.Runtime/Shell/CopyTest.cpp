@@ -1,6 +1,6 @@
 #include "Client/GarageSystem.h"
 #include "Engine/Application/ApplicationServices.h"
-#include "Menu.Runtime/Shell/Widgets/CopyToClipboardBase.h"
+#include "Menu.Runtime/Shell/Windows/CopyToClipboardBase.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
