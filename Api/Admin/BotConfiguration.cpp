@@ -2,7 +2,21 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
-RECORD_RULES(TankAIConfigDto)
-RECORD_RULES(BotAIPreset)
-RECORD_RULES(BotConfiguration)
+FIELDS(TankAIConfigDto) {
+  FIELD(CanShoot);
+  FIELD(MoveToAggressor);
+  FIELD(MaxTargetLockTimeSeconds);
+  FIELD(RotateToEnemy);
+}
+FIELDS(BotAIPreset) {
+  FIELD(Name);
+  FIELD(ShortName);
+  FIELD(Weight);
+  FIELD(Data, Required);
+}
+FIELDS(BotConfiguration) {
+  FIELD(Images, Required);
+  FIELD(UsePresets);
+  FIELD(AiPresets);
+}
 }  // namespace Quarnel::Api

@@ -4,25 +4,25 @@
 
 namespace Quarnel::Api {
 struct TankAIConfigDto {
-  RECORD(TankAIConfigDto);
-  FIELD(Optional<bool>, CanShoot);
-  FIELD(Optional<bool>, MoveToAggressor);
-  FIELD(Optional<std::int32_t>, MaxTargetLockTimeSeconds);
-  FIELD(Optional<bool>, RotateToEnemy);
+  RECORD;
+  Optional<bool> CanShoot;
+  Optional<bool> MoveToAggressor;
+  Optional<std::int32_t> MaxTargetLockTimeSeconds;
+  Optional<bool> RotateToEnemy;
 };
 
 struct BotAIPreset {
-  RECORD(BotAIPreset);
-  FIELD(Text, Name);
-  FIELD(Text, ShortName);
-  FIELD(Optional<std::int32_t>, Weight);
-  FIELD(Optional<TankAIConfigDto>, Data, Required);
+  RECORD;
+  Text Name;
+  Text ShortName;
+  Optional<std::int32_t> Weight;
+  Optional<TankAIConfigDto> Data;
 };
 
 struct BotConfiguration {
-  RECORD(BotConfiguration);
-  FIELD(List<Text>, Images, Required);
-  FIELD(Optional<bool>, UsePresets);
-  FIELD(List<Optional<BotAIPreset>>, AiPresets);
+  RECORD;
+  List<Text> Images;
+  Optional<bool> UsePresets;
+  List<Optional<BotAIPreset>> AiPresets;
 };
 }  // namespace Quarnel::Api

@@ -7,92 +7,92 @@
 
 namespace Quarnel::Api {
 struct GSCaptureFlagSettings {
-  RECORD(GSCaptureFlagSettings);
-  FIELD(Optional<std::int32_t>, AdditionTime);
-  FIELD(Optional<std::int32_t>, FlagsForWin);
+  RECORD;
+  Optional<std::int32_t> AdditionTime;
+  Optional<std::int32_t> FlagsForWin;
 };
 
 struct GSCaptureBaseSettings {
-  RECORD(GSCaptureBaseSettings);
-  FIELD(Optional<std::int32_t>, AdditionTime);
-  FIELD(Optional<std::int32_t>, BaseHealth);
-  FIELD(Optional<std::int32_t>, TeamRespawnCount);
+  RECORD;
+  Optional<std::int32_t> AdditionTime;
+  Optional<std::int32_t> BaseHealth;
+  Optional<std::int32_t> TeamRespawnCount;
 };
 
 struct BucketGrade {
-  RECORD(BucketGrade);
-  FIELD(std::int32_t, Level, Required);
-  FIELD(Optional<std::int32_t>, Value);
-  FIELD(Optional<std::int32_t>, Range);
-  FIELD(Optional<std::int32_t>, BucketMin);
+  RECORD;
+  std::int32_t Level = 0;
+  Optional<std::int32_t> Value;
+  Optional<std::int32_t> Range;
+  Optional<std::int32_t> BucketMin;
 };
 
 struct GroupByConfig {
-  RECORD(GroupByConfig);
-  FIELD(Text, GrowPeriod, Required);
-  FIELD(List<Optional<BucketGrade>>, Grades, Required);
-  FIELD(Text, Property, Required);
+  RECORD;
+  Text GrowPeriod;
+  List<Optional<BucketGrade>> Grades;
+  Text Property;
 };
 
 struct MatchRatingConfig {
-  RECORD(MatchRatingConfig);
-  FIELD(List<std::int32_t>, EntryCost, Required);
-  FIELD(List<std::int32_t>, ForPosition, Required);
-  FIELD(std::int32_t, PerKill);
-  FIELD(std::int32_t, PerSupport);
+  RECORD;
+  List<std::int32_t> EntryCost;
+  List<std::int32_t> ForPosition;
+  std::int32_t PerKill = 0;
+  std::int32_t PerSupport = 0;
 };
 
 struct MatchExpConfig {
-  RECORD(MatchExpConfig);
-  FIELD(std::int32_t, PerKill);
-  FIELD(List<std::int32_t>, ForPosition, Required);
-  FIELD(std::int32_t, ForParticipation);
+  RECORD;
+  std::int32_t PerKill = 0;
+  List<std::int32_t> ForPosition;
+  std::int32_t ForParticipation = 0;
 };
 
 struct MatchGoldRewardConfig {
-  RECORD(MatchGoldRewardConfig);
-  FIELD(List<Decimal>, PerLeague, Required);
-  FIELD(Decimal, PerKill, Required);
+  RECORD;
+  List<Decimal> PerLeague;
+  Decimal PerKill;
 };
 
 struct MatchModeBotConfig {
-  RECORD(MatchModeBotConfig);
-  FIELD(bool, Enabled);
-  FIELD(std::int32_t, DelaySeconds);
+  RECORD;
+  bool Enabled = false;
+  std::int32_t DelaySeconds = 0;
 };
 
 struct MatchModeConfig {
-  RECORD(MatchModeConfig);
-  FIELD(bool, Enabled);
-  FIELD(List<Text>, Maps);
-  FIELD(List<Text>, BonusBlacklist);
-  FIELD(std::int32_t, GroupSize);
-  FIELD(bool, RequireRealTank);
-  FIELD(bool, FreeTankSupport);
-  FIELD(bool, RequireFuel);
-  FIELD(std::int32_t, FuelCost);
-  FIELD(bool, RequireDurability);
-  FIELD(Optional<TankTemplateDto>, TankTemplate, Wire{"tank_prefab"});
-  FIELD(List<Decimal>, Bids);
-  FIELD(bool, RequireBid);
-  FIELD(List<Optional<ManagedTaskDto>>, Tasks);
-  FIELD(Optional<GSCaptureFlagSettings>, CaptureFlagSettings);
-  FIELD(Optional<GSCaptureBaseSettings>, CaptureBaseSettings);
-  FIELD(std::int32_t, TeamsCount);
-  FIELD(GSMatchMode, MatchMode, Required);
-  FIELD(Text, TankStats);
-  FIELD(Text, UserStats);
-  FIELD(Optional<GroupByConfig>, GroupBy);
-  FIELD(bool, LimitedExp);
-  FIELD(bool, GoldRewardByDeposit);
-  FIELD(bool, UseRating);
-  FIELD(bool, RatingForUser);
-  FIELD(Optional<MatchRatingConfig>, RatingConfig);
-  FIELD(bool, Exp);
-  FIELD(Optional<MatchExpConfig>, ExpConfig);
-  FIELD(Optional<MatchGoldRewardConfig>, GoldRewardConfig);
-  FIELD(Optional<MatchModeBotConfig>, BotConfig, Required);
-  FIELD(Optional<MatchModeClientDescription>, _Client, Required);
-  FIELD(List<Text>, CrossModes, Required);
+  RECORD;
+  bool Enabled = false;
+  List<Text> Maps;
+  List<Text> BonusBlacklist;
+  std::int32_t GroupSize = 0;
+  bool RequireRealTank = false;
+  bool FreeTankSupport = false;
+  bool RequireFuel = false;
+  std::int32_t FuelCost = 0;
+  bool RequireDurability = false;
+  Optional<TankTemplateDto> TankTemplate;
+  List<Decimal> Bids;
+  bool RequireBid = false;
+  List<Optional<ManagedTaskDto>> Tasks;
+  Optional<GSCaptureFlagSettings> CaptureFlagSettings;
+  Optional<GSCaptureBaseSettings> CaptureBaseSettings;
+  std::int32_t TeamsCount = 0;
+  GSMatchMode MatchMode{};
+  Text TankStats;
+  Text UserStats;
+  Optional<GroupByConfig> GroupBy;
+  bool LimitedExp = false;
+  bool GoldRewardByDeposit = false;
+  bool UseRating = false;
+  bool RatingForUser = false;
+  Optional<MatchRatingConfig> RatingConfig;
+  bool Exp = false;
+  Optional<MatchExpConfig> ExpConfig;
+  Optional<MatchGoldRewardConfig> GoldRewardConfig;
+  Optional<MatchModeBotConfig> BotConfig;
+  Optional<MatchModeClientDescription> _Client;
+  List<Text> CrossModes;
 };
 }  // namespace Quarnel::Api

@@ -4,37 +4,37 @@
 
 namespace Quarnel::Api {
 struct GSRoomTimings {
-  RECORD(GSRoomTimings);
-  FIELD(Optional<std::int32_t>, DelayWaitOtherUsers);
-  FIELD(Optional<std::int32_t>, InvincibilityTimeBeforeGameTimer);
-  FIELD(Optional<std::int32_t>, MainGameTimer);
+  RECORD;
+  Optional<std::int32_t> DelayWaitOtherUsers;
+  Optional<std::int32_t> InvincibilityTimeBeforeGameTimer;
+  Optional<std::int32_t> MainGameTimer;
 };
 
 struct MatchGroupConfig {
-  RECORD(MatchGroupConfig);
-  FIELD(std::int32_t, GroupSize);
-  FIELD(std::int32_t, AcceptInviteDurationSeconds);
+  RECORD;
+  std::int32_t GroupSize = 0;
+  std::int32_t AcceptInviteDurationSeconds = 0;
 };
 
 struct SearchRangeDto {
-  RECORD(SearchRangeDto);
-  FIELD(std::int32_t, GroupMin, Required);
-  FIELD(std::int32_t, GroupMax, Required);
-  FIELD(Optional<std::int32_t>, ValueMin);
-  FIELD(std::int32_t, Value, Required);
-  FIELD(Optional<std::int32_t>, ValueMax);
+  RECORD;
+  std::int32_t GroupMin = 0;
+  std::int32_t GroupMax = 0;
+  Optional<std::int32_t> ValueMin;
+  std::int32_t Value = 0;
+  Optional<std::int32_t> ValueMax;
 };
 
 struct RankRatingRow {
-  RECORD(RankRatingRow);
-  FIELD(std::int32_t, Rank, Required);
-  FIELD(std::int32_t, Rating, Required);
-  FIELD(std::int32_t, Limit, Required);
+  RECORD;
+  std::int32_t Rank = 0;
+  std::int32_t Rating = 0;
+  std::int32_t Limit = 0;
 };
 
 struct FreeTankConfiguration {
-  RECORD(FreeTankConfiguration);
-  FIELD(bool, Enabled);
-  FIELD(Optional<TankTemplateDto>, Template, Required, Wire{"prefab"});
+  RECORD;
+  bool Enabled = false;
+  Optional<TankTemplateDto> Template;
 };
 }  // namespace Quarnel::Api

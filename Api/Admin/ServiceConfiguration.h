@@ -5,79 +5,79 @@
 
 namespace Quarnel::Api {
 struct AccessTokenConfigurationApp {
-  RECORD(AccessTokenConfigurationApp);
-  FIELD(std::int32_t, Expiration);
+  RECORD;
+  std::int32_t Expiration = 0;
 };
 
 struct AppleSignInConfig {
-  RECORD(AppleSignInConfig);
-  FIELD(Text, ClientId);
-  FIELD(Text, TeamId);
-  FIELD(Text, KeyId);
-  FIELD(Text, CertificatePath);
-  FIELD(Text, CertificateContent, Hidden);
+  RECORD;
+  Text ClientId;
+  Text TeamId;
+  Text KeyId;
+  Text CertificatePath;
+  Text CertificateContent;
 };
 
 struct GooglePlayGamesConfig {
-  RECORD(GooglePlayGamesConfig);
-  FIELD(Text, ClientId);
-  FIELD(Text, ClientSecret, Hidden);
+  RECORD;
+  Text ClientId;
+  Text ClientSecret;
 };
 
 struct ClientStaticDataConfig {
-  RECORD(ClientStaticDataConfig);
-  FIELD(Text, BuyTankUrl, Required);
-  FIELD(bool, WalletEnabled);
-  FIELD(std::int32_t, ShowTankPurchaseNotificationAfterBattles);
-  FIELD(Map<Text>, TxUrls, Required);
+  RECORD;
+  Text BuyTankUrl;
+  bool WalletEnabled = false;
+  std::int32_t ShowTankPurchaseNotificationAfterBattles = 0;
+  Map<Text> TxUrls;
 };
 
 struct ClientVersionConfiguration {
-  RECORD(ClientVersionConfiguration);
-  FIELD(Text, LatestVersion, Required);
+  RECORD;
+  Text LatestVersion;
 };
 
 struct ManagedTaskDto {
-  RECORD(ManagedTaskDto);
-  FIELD(Text, Name);
-  FIELD(bool, Enabled);
-  FIELD(Text, TriggerName);
-  FIELD(Any, TriggerArgs);
-  FIELD(Text, ActionName);
-  FIELD(Any, ActionArgs);
+  RECORD;
+  Text Name;
+  bool Enabled = false;
+  Text TriggerName;
+  Any TriggerArgs;
+  Text ActionName;
+  Any ActionArgs;
 };
 
 struct GameServerConfiguration {
-  RECORD(GameServerConfiguration);
-  FIELD(List<Text>, Maps);
-  FIELD(List<Text>, BonusBlacklist);
-  FIELD(Optional<GSRoomTimings>, RoomTimings);
-  FIELD(Optional<std::int32_t>, RoomCloseDelaySeconds);
-  FIELD(Optional<TankTemplateDto>, TankTemplate, Required, Wire{"tank_prefab"});
-  FIELD(List<Optional<ManagedTaskDto>>, Tasks);
+  RECORD;
+  List<Text> Maps;
+  List<Text> BonusBlacklist;
+  Optional<GSRoomTimings> RoomTimings;
+  Optional<std::int32_t> RoomCloseDelaySeconds;
+  Optional<TankTemplateDto> TankTemplate;
+  List<Optional<ManagedTaskDto>> Tasks;
 };
 
 struct GameServerInstanceConfiguration {
-  RECORD(GameServerInstanceConfiguration);
-  FIELD(Text, ServiceUrl, Required);
-  FIELD(Text, ApiKey, Hidden);
-  FIELD(List<Text>, GameUrls, Required);
-  FIELD(bool, Enabled);
-  FIELD(std::int32_t, Priority);
-  FIELD(Text, Region);
+  RECORD;
+  Text ServiceUrl;
+  Text ApiKey;
+  List<Text> GameUrls;
+  bool Enabled = false;
+  std::int32_t Priority = 0;
+  Text Region;
 };
 
 struct TaskStatusDto {
-  RECORD(TaskStatusDto);
-  FIELD(bool, InProgress, Required);
-  FIELD(Optional<bool>, Completed);
-  FIELD(Optional<DateTime>, StartedAt);
-  FIELD(Optional<DateTime>, CompletedAt);
-  FIELD(Text, Duration);
-  FIELD(Text, EstimateDuration);
-  FIELD(Optional<bool>, Failed);
-  FIELD(Text, FailMessage);
-  FIELD(std::int32_t, TotalCount, Required);
-  FIELD(std::int32_t, ProcessedCount, Required);
+  RECORD;
+  bool InProgress = false;
+  Optional<bool> Completed;
+  Optional<DateTime> StartedAt;
+  Optional<DateTime> CompletedAt;
+  Text Duration;
+  Text EstimateDuration;
+  Optional<bool> Failed;
+  Text FailMessage;
+  std::int32_t TotalCount = 0;
+  std::int32_t ProcessedCount = 0;
 };
 }  // namespace Quarnel::Api

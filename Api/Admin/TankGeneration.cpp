@@ -2,9 +2,34 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
-RECORD_RULES(DurabilityPenalty)
-RECORD_RULES(ProfitCalcArgsData)
-RECORD_RULES(GenerateTankBatchTask)
-RECORD_RULES(GenerateTankRequest)
-RECORD_RULES(GenerateTankResponse)
+FIELDS(DurabilityPenalty) {
+  FIELD(Durability);
+  FIELD(Penalty);
+}
+FIELDS(ProfitCalcArgsData) {
+  FIELD(MaxAprPerYear);
+  FIELD(MaxAprPerYearByScore, Required);
+  FIELD(RatingScales, Required);
+  FIELD(RatingProfitabilityRation);
+  FIELD(MaxScore);
+  FIELD(TotalGamesPerYear);
+  FIELD(DurabilityLossScale);
+  FIELD(MaxResilience);
+  FIELD(ResilienceCoating);
+  FIELD(DurabilityPenalty, Required);
+}
+FIELDS(GenerateTankBatchTask) {
+  FIELD(Count);
+  FIELD(Rarity);
+  FIELD(IsAlpha);
+}
+FIELDS(GenerateTankRequest) {
+  FIELD(BatchSize);
+  FIELD(Test);
+  FIELD(Tasks, Required);
+}
+FIELDS(GenerateTankResponse) {
+  FIELD(Success, Required);
+  FIELD(Message);
+}
 }  // namespace Quarnel::Api

@@ -4,42 +4,42 @@
 
 namespace Quarnel::Api {
 struct DurabilityPenalty {
-  RECORD(DurabilityPenalty);
-  FIELD(std::int32_t, Durability);
-  FIELD(float, Penalty);
+  RECORD;
+  std::int32_t Durability = 0;
+  float Penalty = 0;
 };
 
 struct ProfitCalcArgsData {
-  RECORD(ProfitCalcArgsData);
-  FIELD(float, MaxAprPerYear);
-  FIELD(List<float>, MaxAprPerYearByScore, Required);
-  FIELD(List<Optional<RatingScalePair>>, RatingScales, Required);
-  FIELD(float, RatingProfitabilityRation);
-  FIELD(std::int32_t, MaxScore);
-  FIELD(std::int32_t, TotalGamesPerYear);
-  FIELD(float, DurabilityLossScale);
-  FIELD(float, MaxResilience);
-  FIELD(float, ResilienceCoating);
-  FIELD(List<Optional<Api::DurabilityPenalty>>, DurabilityPenalty, Required);
+  RECORD;
+  float MaxAprPerYear = 0;
+  List<float> MaxAprPerYearByScore;
+  List<Optional<RatingScalePair>> RatingScales;
+  float RatingProfitabilityRation = 0;
+  std::int32_t MaxScore = 0;
+  std::int32_t TotalGamesPerYear = 0;
+  float DurabilityLossScale = 0;
+  float MaxResilience = 0;
+  float ResilienceCoating = 0;
+  List<Optional<Api::DurabilityPenalty>> DurabilityPenalty;
 };
 
 struct GenerateTankBatchTask {
-  RECORD(GenerateTankBatchTask);
-  FIELD_DEFAULT(std::int32_t, Count, 1);
-  FIELD(Optional<std::int32_t>, Rarity);
-  FIELD_DEFAULT(bool, IsAlpha, true);
+  RECORD;
+  std::int32_t Count = 1;
+  Optional<std::int32_t> Rarity;
+  bool IsAlpha = true;
 };
 
 struct GenerateTankRequest {
-  RECORD(GenerateTankRequest);
-  FIELD_DEFAULT(Optional<std::int32_t>, BatchSize, 5);
-  FIELD(Optional<bool>, Test);
-  FIELD(List<Optional<GenerateTankBatchTask>>, Tasks, Required);
+  RECORD;
+  Optional<std::int32_t> BatchSize = 5;
+  Optional<bool> Test;
+  List<Optional<GenerateTankBatchTask>> Tasks;
 };
 
 struct GenerateTankResponse {
-  RECORD(GenerateTankResponse);
-  FIELD(bool, Success, Required);
-  FIELD(Text, Message);
+  RECORD;
+  bool Success = false;
+  Text Message;
 };
 }  // namespace Quarnel::Api

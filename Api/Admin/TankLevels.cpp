@@ -2,12 +2,59 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
-RECORD_RULES(TankStatistic)
-RECORD_RULES(TankStatisticPatchRequest)
-RECORD_RULES(TankStatsPatchRequest)
-RECORD_RULES(TankStatsTemplate)
-RECORD_RULES(TankLevelRow)
-RECORD_RULES(TankLevelUpResponseDto)
-RECORD_RULES(LevelExpDto)
-RECORD_RULES(LevelStatsDto)
+FIELDS(TankStatistic) {
+  FIELD(Battles);
+  FIELD(Win);
+  FIELD(Lose);
+  FIELD(DamageProduced);
+  FIELD(Kill);
+  FIELD(Death);
+  FIELD(Bonus);
+  FIELD(DamageReceived);
+}
+FIELDS(TankStatisticPatchRequest) {
+  FIELD(Battles);
+  FIELD(Win);
+  FIELD(Lose);
+  FIELD(DamageProduced);
+  FIELD(Kill);
+  FIELD(Death);
+  FIELD(Bonus);
+  FIELD(DamageReceived);
+}
+FIELDS(TankStatsPatchRequest) {
+  FIELD(Speed);
+  FIELD(Armor);
+  FIELD(Ricochet);
+  FIELD(ShootSpeed);
+  FIELD(Damage);
+  FIELD(Luck);
+  FIELD(TimeBonus);
+}
+FIELDS(TankStatsTemplate) {
+  FIELD(MintingBaseStats, Required);
+  FIELD(MintingMaxStats, Required);
+  FIELD(MaxStats, Required);
+  FIELD(DefaultStatWeights, Required);
+  FIELD(TagsAdditions, Required);
+  FIELD(MintingStatsRate, Required);
+  FIELD(LevelUpStatsRate, Required);
+  FIELD(MintingPoints);
+}
+FIELDS(TankLevelRow) {
+  FIELD(Level, Required);
+  FIELD(Exp, Required);
+  FIELD(GoldPriceByRarity, Required);
+  FIELD(DepositByRarity, Required);
+  FIELD(Points, Required);
+}
+FIELDS(TankLevelUpResponseDto) { FIELD(Values, Required); }
+FIELDS(LevelExpDto) {
+  FIELD(Level, Required);
+  FIELD(Exp, Required);
+}
+FIELDS(LevelStatsDto) {
+  FIELD(Level, Required);
+  FIELD(Stats, Required);
+}
 }  // namespace Quarnel::Api

@@ -4,75 +4,75 @@
 
 namespace Quarnel::Api {
 struct TankStatistic {
-  RECORD(TankStatistic);
-  FIELD(std::int32_t, Battles);
-  FIELD(std::int32_t, Win);
-  FIELD(std::int32_t, Lose);
-  FIELD(std::int32_t, DamageProduced);
-  FIELD(std::int32_t, Kill);
-  FIELD(std::int32_t, Death);
-  FIELD(std::int32_t, Bonus);
-  FIELD(std::int32_t, DamageReceived);
+  RECORD;
+  std::int32_t Battles = 0;
+  std::int32_t Win = 0;
+  std::int32_t Lose = 0;
+  std::int32_t DamageProduced = 0;
+  std::int32_t Kill = 0;
+  std::int32_t Death = 0;
+  std::int32_t Bonus = 0;
+  std::int32_t DamageReceived = 0;
 };
 
 struct TankStatisticPatchRequest {
-  RECORD(TankStatisticPatchRequest);
-  FIELD(Optional<std::int32_t>, Battles);
-  FIELD(Optional<std::int32_t>, Win);
-  FIELD(Optional<std::int32_t>, Lose);
-  FIELD(Optional<std::int32_t>, DamageProduced);
-  FIELD(Optional<std::int32_t>, Kill);
-  FIELD(Optional<std::int32_t>, Death);
-  FIELD(Optional<std::int32_t>, Bonus);
-  FIELD(Optional<std::int32_t>, DamageReceived);
+  RECORD;
+  Optional<std::int32_t> Battles;
+  Optional<std::int32_t> Win;
+  Optional<std::int32_t> Lose;
+  Optional<std::int32_t> DamageProduced;
+  Optional<std::int32_t> Kill;
+  Optional<std::int32_t> Death;
+  Optional<std::int32_t> Bonus;
+  Optional<std::int32_t> DamageReceived;
 };
 
 struct TankStatsPatchRequest {
-  RECORD(TankStatsPatchRequest);
-  FIELD(Optional<std::int32_t>, Speed);
-  FIELD(Optional<std::int32_t>, Armor);
-  FIELD(Optional<std::int32_t>, Ricochet);
-  FIELD(Optional<std::int32_t>, ShootSpeed);
-  FIELD(Optional<std::int32_t>, Damage);
-  FIELD(Optional<std::int32_t>, Luck);
-  FIELD(Optional<std::int32_t>, TimeBonus);
+  RECORD;
+  Optional<std::int32_t> Speed;
+  Optional<std::int32_t> Armor;
+  Optional<std::int32_t> Ricochet;
+  Optional<std::int32_t> ShootSpeed;
+  Optional<std::int32_t> Damage;
+  Optional<std::int32_t> Luck;
+  Optional<std::int32_t> TimeBonus;
 };
 
 struct TankStatsTemplate {
-  RECORD(TankStatsTemplate);
-  FIELD(Optional<TankStats>, MintingBaseStats, Required);
-  FIELD(Optional<TankStats>, MintingMaxStats, Required);
-  FIELD(Optional<TankStats>, MaxStats, Required);
-  FIELD(Optional<TankStats>, DefaultStatWeights, Required);
-  FIELD(Optional<TankStats>, TagsAdditions, Required);
-  FIELD(Optional<TankStats>, MintingStatsRate, Required);
-  FIELD(Optional<TankStats>, LevelUpStatsRate, Required);
-  FIELD(std::int32_t, MintingPoints);
+  RECORD;
+  Optional<TankStats> MintingBaseStats;
+  Optional<TankStats> MintingMaxStats;
+  Optional<TankStats> MaxStats;
+  Optional<TankStats> DefaultStatWeights;
+  Optional<TankStats> TagsAdditions;
+  Optional<TankStats> MintingStatsRate;
+  Optional<TankStats> LevelUpStatsRate;
+  std::int32_t MintingPoints = 0;
 };
 
 struct TankLevelRow {
-  RECORD(TankLevelRow);
-  FIELD(std::int32_t, Level, Required);
-  FIELD(std::int32_t, Exp, Required);
-  FIELD(List<Decimal>, GoldPriceByRarity, Required);
-  FIELD(List<Decimal>, DepositByRarity, Required);
-  FIELD(std::int32_t, Points, Required);
+  RECORD;
+  std::int32_t Level = 0;
+  std::int32_t Exp = 0;
+  List<Decimal> GoldPriceByRarity;
+  List<Decimal> DepositByRarity;
+  std::int32_t Points = 0;
 };
 
 struct TankLevelUpResponseDto {
-  RECORD(TankLevelUpResponseDto);
-  FIELD(List<Optional<TankLevelUpCostDto>>, Values, Required);
+  RECORD;
+  List<Optional<TankLevelUpCostDto>> Values;
 };
 
 struct LevelExpDto {
-  RECORD(LevelExpDto);
-  FIELD(std::int32_t, Level, Required);
-  FIELD(std::int32_t, Exp, Required);
+  RECORD;
+  std::int32_t Level = 0;
+  std::int32_t Exp = 0;
 };
 
 struct LevelStatsDto {
-  RECORD(LevelStatsDto);
-  FIELD(std::int32_t, Level, Required);
-  FIELD(Optional<TankStats>, Stats, Required);
+  RECORD;
+  std::int32_t Level = 0;
+  Optional<TankStats> Stats;
 };
 }  // namespace Quarnel::Api

@@ -5,76 +5,76 @@
 
 namespace Quarnel::Api {
 struct TankNameRecord {
-  RECORD(TankNameRecord);
-  FIELD(Text, Country, Required);
-  FIELD(Text, CountryCode, Required);
-  FIELD(Text, Name, Required);
-  FIELD(Text, ShortName, Required);
-  FIELD(Text, Type, Required);
-  FIELD(Text, Tier, Required);
+  RECORD;
+  Text Country;
+  Text CountryCode;
+  Text Name;
+  Text ShortName;
+  Text Type;
+  Text Tier;
 };
 
 struct CountryInfoDto {
-  RECORD(CountryInfoDto);
-  FIELD(Text, Country, Required);
-  FIELD(Optional<TankEffect>, Effect);
-  FIELD(std::int32_t, Chance, Required);
+  RECORD;
+  Text Country;
+  Optional<TankEffect> Effect;
+  std::int32_t Chance = 0;
 };
 
 struct PerkInfoDto {
-  RECORD(PerkInfoDto);
-  FIELD(TankPerkType, Type, Required);
-  FIELD(Optional<TankEffect>, Effect);
-  FIELD(std::int32_t, Chance, Required);
+  RECORD;
+  TankPerkType Type{};
+  Optional<TankEffect> Effect;
+  std::int32_t Chance = 0;
 };
 
 struct TankModelPartsDto {
-  RECORD(TankModelPartsDto);
-  FIELD(List<std::int32_t>, Body, Required);
-  FIELD(List<std::int32_t>, Chassis, Required);
-  FIELD(List<std::int32_t>, Tower, Required);
-  FIELD(List<std::int32_t>, Barrel, Required);
-  FIELD(std::int32_t, Colors);
+  RECORD;
+  List<std::int32_t> Body;
+  List<std::int32_t> Chassis;
+  List<std::int32_t> Tower;
+  List<std::int32_t> Barrel;
+  std::int32_t Colors = 0;
 };
 
 struct TankModelPartEffect {
-  RECORD(TankModelPartEffect);
-  FIELD(Text, SourceName, Required);
-  FIELD(List<Optional<TankEffect>>, EffectByIndex, Required);
+  RECORD;
+  Text SourceName;
+  List<Optional<TankEffect>> EffectByIndex;
 };
 
 struct TankModelEffectConfiguration {
-  RECORD(TankModelEffectConfiguration);
-  FIELD(Optional<TankModelPartEffect>, Body);
-  FIELD(Optional<TankModelPartEffect>, Chassis);
-  FIELD(Optional<TankModelPartEffect>, Tower);
-  FIELD(Optional<TankModelPartEffect>, Barrel);
+  RECORD;
+  Optional<TankModelPartEffect> Body;
+  Optional<TankModelPartEffect> Chassis;
+  Optional<TankModelPartEffect> Tower;
+  Optional<TankModelPartEffect> Barrel;
 };
 
 struct TankPartPatchDto {
-  RECORD(TankPartPatchDto);
-  FIELD(Optional<std::int32_t>, PointsUsed);
+  RECORD;
+  Optional<std::int32_t> PointsUsed;
 };
 
 struct TankDistributePointPartDto {
-  RECORD(TankDistributePointPartDto);
-  FIELD(Optional<TankStats>, StatsPerPoint, Required);
-  FIELD(std::int32_t, Limit);
+  RECORD;
+  Optional<TankStats> StatsPerPoint;
+  std::int32_t Limit = 0;
 };
 
 struct TankDistributePointResponse {
-  RECORD(TankDistributePointResponse);
-  FIELD(Optional<TankDistributePointPartDto>, Body, Required);
-  FIELD(Optional<TankDistributePointPartDto>, Chassis, Required);
-  FIELD(Optional<TankDistributePointPartDto>, Tower, Required);
-  FIELD(Optional<TankDistributePointPartDto>, Barrel, Required);
-  FIELD(std::int32_t, Points);
+  RECORD;
+  Optional<TankDistributePointPartDto> Body;
+  Optional<TankDistributePointPartDto> Chassis;
+  Optional<TankDistributePointPartDto> Tower;
+  Optional<TankDistributePointPartDto> Barrel;
+  std::int32_t Points = 0;
 };
 
 struct TankSetUserRequest {
-  RECORD(TankSetUserRequest);
-  FIELD(Text, UserId);
-  FIELD(Text, EthAccount);
-  FIELD(Text, TankId, Required);
+  RECORD;
+  Text UserId;
+  Text EthAccount;
+  Text TankId;
 };
 }  // namespace Quarnel::Api

@@ -3,24 +3,24 @@
 
 namespace Quarnel::Api {
 struct MatchPlayerResult {
-  RECORD(MatchPlayerResult);
-  FIELD(std::int32_t, Exp);
-  FIELD(bool, LimitedExp);
-  FIELD(std::int32_t, DurabilityLoss);
-  FIELD(Decimal, RepairCost, Required);
-  FIELD(std::int32_t, Rating);
-  FIELD(bool, Destroyed);
-  FIELD(bool, ForceQuit);
-  FIELD(std::int32_t, Position);
-  FIELD(std::int32_t, DamageProduced);
-  FIELD(std::int32_t, Kills);
-  FIELD(std::int32_t, Deaths);
-  FIELD(std::int32_t, KillingSupport);
-  FIELD(std::int32_t, CollectedBonuses);
-  FIELD(std::int32_t, DamageReceived);
-  FIELD(bool, DoubleExp);
-  FIELD(Decimal, Gold, Required);
-  FIELD(std::int32_t, Fuel);
-  FIELD(List<Optional<ClientConnectionInfoDto>>, Connections);
+  RECORD;
+  std::int32_t Exp = 0;
+  bool LimitedExp = false;
+  std::int32_t DurabilityLoss = 0;
+  Decimal RepairCost;
+  std::int32_t Rating = 0;
+  bool Destroyed = false;
+  bool ForceQuit = false;
+  std::int32_t Position = 0;
+  std::int32_t DamageProduced = 0;
+  std::int32_t Kills = 0;
+  std::int32_t Deaths = 0;
+  std::int32_t KillingSupport = 0;
+  std::int32_t CollectedBonuses = 0;
+  std::int32_t DamageReceived = 0;
+  bool DoubleExp = false;
+  Decimal Gold;
+  std::int32_t Fuel = 0;
+  List<Optional<ClientConnectionInfoDto>> Connections;
 };
 }  // namespace Quarnel::Api

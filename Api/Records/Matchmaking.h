@@ -8,94 +8,94 @@
 
 namespace Quarnel::Api {
 struct SearchMatchTaskDto {
-  RECORD(SearchMatchTaskDto);
-  FIELD(Text, TankId);
-  FIELD(Text, Type);
-  FIELD(DateTime, StartedAt, Required);
-  FIELD(std::int32_t, NetworkVersion, Required);
-  FIELD(Optional<std::int32_t>, DurationSeconds);
-  FIELD(Optional<std::int32_t>, RoomSize);
-  FIELD(Optional<GroupPreviewDto>, GroupPreview);
+  RECORD;
+  Text TankId;
+  Text Type;
+  DateTime StartedAt;
+  std::int32_t NetworkVersion = 0;
+  Optional<std::int32_t> DurationSeconds;
+  Optional<std::int32_t> RoomSize;
+  Optional<GroupPreviewDto> GroupPreview;
 };
 
 // Whoever knows it can enter the match in the player's place.
 struct GameAddress {
-  RECORD(GameAddress);
-  FIELD(List<Text>, Connections, Required, Unlogged);
-  FIELD(Text, PlayerId, Required, Unlogged);
-  FIELD(std::int32_t, NetworkVersion, Required);
+  RECORD;
+  List<Text> Connections;
+  Text PlayerId;
+  std::int32_t NetworkVersion = 0;
 };
 
 struct MatchmakingStateDto {
-  RECORD(MatchmakingStateDto);
-  FIELD(Text, RequestId);
-  FIELD(Optional<MatchSearchState>, State);
-  FIELD(Optional<SearchMatchTaskDto>, Search);
-  FIELD(Optional<GameAddress>, Game);
-  FIELD(Optional<MatchPlayerResult>, Result);
-  FIELD(Text, CancelCause);
+  RECORD;
+  Text RequestId;
+  Optional<MatchSearchState> State;
+  Optional<SearchMatchTaskDto> Search;
+  Optional<GameAddress> Game;
+  Optional<MatchPlayerResult> Result;
+  Text CancelCause;
   Instant CreatedAt = eng::now();  // `Search.DurationSeconds` counts up to here
 };
 
 struct SearchMatchRequestDto {
-  RECORD(SearchMatchRequestDto);
-  FIELD(Text, TankId);
-  FIELD(Text, Type, Required);
-  FIELD(Decimal, Bid, Required);
-  FIELD(std::int32_t, NetworkVersion);
+  RECORD;
+  Text TankId;
+  Text Type;
+  Decimal Bid;
+  std::int32_t NetworkVersion = 0;
 };
 
 struct MatchInfoDto {
-  RECORD(MatchInfoDto);
-  FIELD(bool, Enabled);
-  FIELD(std::int32_t, GroupSize);
-  FIELD(std::int32_t, TeamsCount);
-  FIELD(bool, RequireRealTank);
-  FIELD(bool, RequireFuel);
-  FIELD(std::int32_t, FuelCost);
-  FIELD(bool, RequireDurability);
-  FIELD(Optional<TankTemplateDto>, TankTemplate, Wire{"tank_prefab"});
-  FIELD(List<Decimal>, Bids);
-  FIELD(bool, RequireBid);
-  FIELD(Optional<MatchModeClientDescription>, ClientDescription);
-  FIELD(bool, FreeTankSupport);
+  RECORD;
+  bool Enabled = false;
+  std::int32_t GroupSize = 0;
+  std::int32_t TeamsCount = 0;
+  bool RequireRealTank = false;
+  bool RequireFuel = false;
+  std::int32_t FuelCost = 0;
+  bool RequireDurability = false;
+  Optional<TankTemplateDto> TankTemplate;
+  List<Decimal> Bids;
+  bool RequireBid = false;
+  Optional<MatchModeClientDescription> ClientDescription;
+  bool FreeTankSupport = false;
 };
 
 struct MatchTypeInfoDto {
-  RECORD(MatchTypeInfoDto);
-  FIELD(Text, MatchType, Required);
-  FIELD(Optional<MatchInfoDto>, Info, Required);
+  RECORD;
+  Text MatchType;
+  Optional<MatchInfoDto> Info;
 };
 
 struct MatchTypesDto {
-  RECORD(MatchTypesDto);
-  FIELD(List<Optional<MatchTypeInfoDto>>, Values, Required);
+  RECORD;
+  List<Optional<MatchTypeInfoDto>> Values;
 };
 
 struct MatchmakingDetailItemDto {
-  RECORD(MatchmakingDetailItemDto);
-  FIELD(Text, MatchType, Required);
-  FIELD(Decimal, Bid, Required);
-  FIELD(std::int32_t, NetworkVersion);
-  FIELD(std::int32_t, ActiveRooms);
-  FIELD(std::int32_t, PlayersInGame);
-  FIELD(std::int32_t, PlayersInSearch);
+  RECORD;
+  Text MatchType;
+  Decimal Bid;
+  std::int32_t NetworkVersion = 0;
+  std::int32_t ActiveRooms = 0;
+  std::int32_t PlayersInGame = 0;
+  std::int32_t PlayersInSearch = 0;
 };
 
 struct MatchmakingLobbyDetailsDto {
-  RECORD(MatchmakingLobbyDetailsDto);
-  FIELD(List<Optional<MatchmakingDetailItemDto>>, Items, Required);
+  RECORD;
+  List<Optional<MatchmakingDetailItemDto>> Items;
 };
 
 struct SearchMatchTaskUpdateDto {
-  RECORD(SearchMatchTaskUpdateDto);
-  FIELD(Optional<std::int32_t>, RoomSize);
-  FIELD(Optional<GroupPreviewDto>, GroupPreview);
+  RECORD;
+  Optional<std::int32_t> RoomSize;
+  Optional<GroupPreviewDto> GroupPreview;
 };
 
 struct GameConnectionInfo {
-  RECORD(GameConnectionInfo);
-  FIELD(List<Text>, Urls, Required, Unlogged);
-  FIELD(std::int32_t, NetworkVersion);
+  RECORD;
+  List<Text> Urls;
+  std::int32_t NetworkVersion = 0;
 };
 }  // namespace Quarnel::Api

@@ -1,14 +1,13 @@
 // The notation of the backend's records, and what can be done with each of them.
 //
 //   struct UserGroupInviteDto {
-//     RECORD(UserGroupInviteDto);
-//     FIELD(Optional<UserProfileDto>, User, Required);  // a type, a name, its marks; "user" in JSON
-//     FIELD(UserGroupInviteType, InviteType, Required);
-//     FIELD(Optional<std::int32_t>, ExpiredAfterSeconds);
-//     Instant CreatedAt = eng::now();  // a plain member is known only to this program
+//     RECORD;
+//     Optional<UserProfileDto> User;
+//     UserGroupInviteType InviteType{};
+//     Instant CreatedAt = eng::now();
 //   };
 //
-// and in a source file RECORD_RULES(UserGroupInviteDto), from RecordRules.h. Records are plain values, made with
+// A source file lists all members once more, as RecordRules.h shows. Records are plain values, made with
 // UserGroupInviteDto{.User = user}.
 #pragma once
 #include <optional>
@@ -34,7 +33,7 @@ using Map = Optional<std::vector<std::pair<std::string, T>>>;  // in the backend
 using Any = Optional<eng::JsonValue>;
 
 template <class R>
-concept IsRecord = requires { typename R::ThisRecord; };
+concept IsRecord = requires { R::Table().Rows(); };
 
 // An eng::JsonError names the member, as in "content[3].stats.speed: expected a number, found a text". A required
 // member must be there, but may be null.
@@ -86,45 +85,20 @@ bool operator==(const R& a, const R& b) {  // what travels is the same
   return R::Table().Same(&a, &b);
 }
 
-// Each FIELD declares a CallField for its line. A FieldLine derives from the one before it, so that overload resolution
-// finds the last FIELD up to any given line: RecordRules.h walks through all of them without a list.
-template <int N>
-struct FieldLine : FieldLine<N - 1> {
-  static constexpr int number = N;
-};
-template <>
-struct FieldLine<0> {
-  static constexpr int number = 0;
-};
-inline constexpr int longestRecord = 200;  // lines
 }  // namespace Quarnel::Api
 
-#define RECORD(Name)                                                                       \
-  eng::JsonObject AdditionalProperties{}; /* what the backend sent beside these members */ \
-  using ThisRecord = Name;                                                                 \
-  static const RecordTable& Table();                                                       \
-  friend FieldLine<0> CallField(FieldLine<0>, ThisRecord*, auto&) { return {}; }           \
-                                                                                           \
- private:                                                                                  \
-  static constexpr int firstLine = __LINE__;                                               \
-                                                                                           \
- public:                                                                                   \
-  static_assert(true)
-#define FIELD(Type, Name, ...) FIELD_DEFAULT(Type, Name, {}, __VA_ARGS__)
-#define FIELD_DEFAULT(Type, Name, value, ...) FIELD_AT(__LINE__ - firstLine, Type, Name, value, __VA_ARGS__)
-#define FIELD_AT(number, Type, Name, value, ...)                                       \
-  friend FieldLine<(number)> CallField(FieldLine<(number)>, ThisRecord*, auto& call) { \
-    static_assert((number) <= longestRecord, "this record is too long");               \
-    call(&ThisRecord::Name, #Name, Marks{__VA_ARGS__});                                \
-    return {};                                                                         \
-  }                                                                                    \
-  Type Name = value
+#define RECORD                                                                           \
+  eng::JsonObject AdditionalProperties; /* what the backend sent beside these members */ \
+  static const RecordTable& Table()
 
 // One page of a longer list: PAGE(PageDtoTankDto, TankDto);
-#define PAGE(Name, Item)                                         \
-  struct Name {                                                  \
-    RECORD(Name);                                                \
-    FIELD_AT(1, List<Optional<Item>>, Content, {}, Required);    \
-    FIELD_AT(2, std::int32_t, TotalSize, {}); /* of all pages */ \
-    FIELD_AT(3, std::int32_t, Size, {});                         \
+#define PAGE(Name, Item)                           \
+  struct Name {                                    \
+    RECORD;                                        \
+    List<Optional<Item>> Content;                  \
+    std::int32_t TotalSize = 0; /* of all pages */ \
+    std::int32_t Size = 0;                         \
   }
+
+// A record is made by naming the members that matter; all others have their first value.
+#pragma clang diagnostic ignored "-Wmissing-designated-field-initializers"

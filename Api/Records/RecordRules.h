@@ -1,4 +1,12 @@
-// The rules for each type that a member can have, for the source files of records. A new type needs its Rules here.
+// For the source files of records, which list the members in their order, with what the backend asks of them:
+//
+//   FIELDS(UserGroupInviteDto) {
+//     FIELD(User, Required);  // "user" in JSON
+//     FIELD(InviteType, Required);
+//     LOCAL_FIELD(CreatedAt);  // known only to this program
+//   }
+//
+// Below stand the rules for each type that a member can have. A new type needs its Rules here.
 #pragma once
 #include <algorithm>
 #include <cmath>
@@ -220,28 +228,34 @@ class FieldTypeOf final : public FieldType {
 template <class T>
 constexpr FieldTypeOf<T> FieldTypeOf<T>::type;
 
-// Calls call(&R::Member, "Member", marks) for each member, as declared.
-template <class R, int lines = longestRecord>
-void ForEachField(auto&& call) {
-  using Last = decltype(CallField(FieldLine<lines>(), static_cast<R*>(nullptr), call));
-  if constexpr (Last::number > 0) {
-    ForEachField<R, Last::number - 1>(call);
-    CallField(Last(), static_cast<R*>(nullptr), call);
-  }
-}
+// What FIELDS fills.
 template <class R>
-RecordTable MakeTable(const char* name) {
-  static const R created;
-  const auto offset = [](const auto& member) {
-    return static_cast<std::size_t>(reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&created));
-  };
-  RecordTable table(name, &created, offset(created.AdditionalProperties));
-  ForEachField<R>([&]<class T>(T R::* member, const char* field, Marks marks) {
-    const T& value = created.*member;
-    table.Add({field, marks, &FieldTypeOf<T>::type, offset(value), !Rules<T>::Same(value, T()), ""});
-  });
-  return table;
-}
+class FieldList {
+ public:
+  static RecordTable Table(const char* name, void (*list)(FieldList&)) {
+    static const R created;
+    FieldList fields{created, RecordTable(name, &created)};
+    list(fields);
+    fields.table_.Expect("the end", sizeof(R), 0, alignof(R));
+    return std::move(fields.table_);
+  }
+  const R& created;
+
+  template <class T>
+  void Add(const char* name, const T& member, Marks marks) {
+    table_.Add({name, marks, &FieldTypeOf<T>::type, Local(name, member), !Rules<T>::Same(member, T()), ""});
+  }
+  template <class T>
+  std::size_t Local(const char* name, const T& member) {
+    const auto offset = reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&created);
+    table_.Expect(name, static_cast<std::size_t>(offset), sizeof(T), alignof(T));
+    return static_cast<std::size_t>(offset);
+  }
+
+ private:
+  FieldList(const R& created, RecordTable table) : created(created), table_(std::move(table)) {}
+  RecordTable table_;
+};
 
 // FromJson and ToJson for what is no record itself, such as a List of records, a Map or an enumeration.
 template <class T>
@@ -261,8 +275,18 @@ std::string ToJson(const T& value, JsonMode mode) {
 }
 }  // namespace Quarnel::Api
 
-#define RECORD_RULES(R)                                \
-  const RecordTable& R::Table() {                      \
-    static const RecordTable table = MakeTable<R>(#R); \
-    return table;                                      \
+#define FIELDS(R)                                                         \
+  static void ListFields(FieldList<R>& fields);                           \
+  const RecordTable& R::Table() {                                         \
+    static const RecordTable table = FieldList<R>::Table(#R, ListFields); \
+    return table;                                                         \
+  }                                                                       \
+  static void ListFields(FieldList<R>& fields)
+#define FIELD(Name, ...) fields.Add(#Name, fields.created.Name, Marks{__VA_ARGS__})
+#define LOCAL_FIELD(Name) fields.Local(#Name, fields.created.Name)
+#define PAGE_FIELDS(R)        \
+  FIELDS(R) {                 \
+    FIELD(Content, Required); \
+    FIELD(TotalSize);         \
+    FIELD(Size);              \
   }

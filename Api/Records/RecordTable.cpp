@@ -11,9 +11,7 @@ using Kind = FieldType::Kind;
 
 static const void* At(const void* record, std::size_t offset) { return static_cast<const char*>(record) + offset; }
 static void* At(void* record, std::size_t offset) { return static_cast<char*>(record) + offset; }
-static const JsonObject& Additional(const void* record, std::size_t offset) {
-  return *static_cast<const JsonObject*>(At(record, offset));
-}
+static const JsonObject& Additional(const void* record) { return *static_cast<const JsonObject*>(record); }
 constexpr std::size_t mostRows = 128;
 
 void RecordTable::Add(Row row) {
@@ -24,6 +22,12 @@ void RecordTable::Add(Row row) {
   jsonOrder_.insert(isEnumeration ? jsonOrder_.begin() + enumerations_++ : jsonOrder_.end(),
                     static_cast<std::uint8_t>(rows_.size()));
   rows_.push_back(std::move(row));
+}
+
+void RecordTable::Expect(std::string_view member, std::size_t offset, std::size_t size, std::size_t alignment) {
+  if (offset != (end_ + alignment - 1) / alignment * alignment)
+    throw std::logic_error(name_ + " has a member before " + std::string(member) + " that FIELDS does not list there");
+  end_ = offset + size;
 }
 
 void RecordTable::Read(void* record, JsonValue& json, JsonMode mode) const {
@@ -44,7 +48,7 @@ void RecordTable::Read(void* record, JsonValue& json, JsonMode mode) const {
     if (tried == rows_.size()) {
       if (mode == JsonMode::Strict)
         throw Unreadable{&member.value, name_ + " has no such member"};
-      static_cast<JsonObject*>(At(record, additional_))->push_back(std::move(member));
+      static_cast<JsonObject*>(record)->push_back(std::move(member));
       continue;
     }
     const std::size_t index = jsonOrder_[next];
@@ -78,7 +82,7 @@ void RecordTable::Write(const void* record, eng::JsonWriter& writer, JsonMode mo
     else
       row.type->Write(value, writer, mode);
   }
-  for (const JsonMember& member : Additional(record, additional_))
+  for (const JsonMember& member : Additional(record))
     writer.name(member.name).value(member.value);
   writer.endObject();
 }
@@ -112,13 +116,13 @@ void RecordTable::Complete(void* record) const {
 void RecordTable::Copy(const void* from, void* to) const {
   for (const Row& row : rows_)
     row.type->Copy(At(from, row.offset), At(to, row.offset));
-  *static_cast<JsonObject*>(At(to, additional_)) = Additional(from, additional_);
+  *static_cast<JsonObject*>(to) = Additional(from);
 }
 bool RecordTable::Same(const void* a, const void* b) const {
   for (const Row& row : rows_)
     if (!row.type->Same(At(a, row.offset), At(b, row.offset)))
       return false;
-  const JsonObject &x = Additional(a, additional_), &y = Additional(b, additional_);
+  const JsonObject &x = Additional(a), &y = Additional(b);
   return x.size() == y.size() && std::ranges::is_permutation(x, y);
 }
 std::int32_t RecordTable::Hash(const void* record) const {
@@ -128,7 +132,7 @@ std::int32_t RecordTable::Hash(const void* record) const {
     if (row.type->kind != Kind::Reference || !row.type->IsAbsent(value))
       hash = hash * 59 + static_cast<std::uint32_t>(row.type->Hash(value));
   }
-  return static_cast<std::int32_t>(hash * 59 + static_cast<std::uint32_t>(Additional(record, additional_).size()));
+  return static_cast<std::int32_t>(hash * 59 + static_cast<std::uint32_t>(Additional(record).size()));
 }
 
 void ReadText(std::string_view text, const std::function<void(JsonValue&)>& read) {

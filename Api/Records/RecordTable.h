@@ -1,4 +1,4 @@
-// What RECORD and FIELD build: a table of a record's members, and the rules that run over it, compiled once for all.
+// What FIELDS builds: a table of a record's members, and the rules that run over it, compiled once for all.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -75,9 +75,11 @@ class RecordTable {
     bool hasDefault;   // a new record has a value here, one that is read starts without
     std::string wire;  // its name in JSON
   };
-  RecordTable(std::string name, const void* newRecord, std::size_t additional)
-      : name_(std::move(name)), new_(newRecord), additional_(additional) {}
+  RecordTable(std::string name, const void* newRecord) : name_(std::move(name)), new_(newRecord) {}
   void Add(Row row);
+  // Called for each member in its order, also for those without a row: what lies in between and isn't listed is a
+  // std::logic_error.
+  void Expect(std::string_view member, std::size_t offset, std::size_t size, std::size_t alignment);
 
   const std::string& Name() const { return name_; }
   const std::vector<Row>& Rows() const { return rows_; }  // as they are declared
@@ -92,8 +94,8 @@ class RecordTable {
 
  private:
   std::string name_;
-  const void* new_;         // has the defaults
-  std::size_t additional_;  // the offset of AdditionalProperties
+  const void* new_;                            // has the defaults; AdditionalProperties come first in all records
+  std::size_t end_ = sizeof(eng::JsonObject);  // of the members that are listed
   std::vector<Row> rows_;
   std::vector<std::uint8_t> jsonOrder_;  // of rows_: enumerations first
   std::ptrdiff_t enumerations_ = 0;

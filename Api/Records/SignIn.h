@@ -4,78 +4,78 @@
 
 namespace Quarnel::Api {
 struct AccessRefreshToken {
-  RECORD(AccessRefreshToken);
-  FIELD(Text, AccessToken, Required, Secret);
-  FIELD(Text, RefreshToken, Secret);
-  FIELD(Text, TokenType, Required);
-  FIELD(std::int32_t, ExpiresIn);
+  RECORD;
+  Text AccessToken;
+  Text RefreshToken;
+  Text TokenType;
+  std::int32_t ExpiresIn = 0;
 };
 
 struct AddEmailPasswordAuthRequest {
-  RECORD(AddEmailPasswordAuthRequest);
-  FIELD(Text, Nickname);
-  FIELD(Text, Password, Required, Secret);
-  FIELD(Text, Email, Required);
+  RECORD;
+  Text Nickname;
+  Text Password;
+  Text Email;
 };
 
 struct AppleAuthRequest {
-  RECORD(AppleAuthRequest);
-  FIELD(Text, AuthorizationCode, Secret);
-  FIELD(Text, FullName);
-  FIELD(Text, Email);
-  FIELD(Text, IdentityToken, Secret);
+  RECORD;
+  Text AuthorizationCode;
+  Text FullName;
+  Text Email;
+  Text IdentityToken;
 };
 
 struct DeviceIdAuthRequest {
-  RECORD(DeviceIdAuthRequest);
-  FIELD(Text, DeviceId, Secret);
-  FIELD(Text, UserName);
+  RECORD;
+  Text DeviceId;
+  Text UserName;
 };
 
 struct GenerateAuthCodeResponse {
-  RECORD(GenerateAuthCodeResponse);
-  FIELD(Text, Code, Required, Secret);
-  FIELD(DateTime, ExpiredAt, Required);
+  RECORD;
+  Text Code;
+  DateTime ExpiredAt;
 };
 
 struct LoginCommand {
-  RECORD(LoginCommand);
-  FIELD(Text, Nickname, Required);
-  FIELD(Text, Password, Required, Secret);
+  RECORD;
+  Text Nickname;
+  Text Password;
 };
 
 struct SignInByEmailCommand {
-  RECORD(SignInByEmailCommand);
-  FIELD(Text, Email, Required);
-  FIELD(Text, Password, Required, Secret);
+  RECORD;
+  Text Email;
+  Text Password;
 };
 
 struct TokenRefreshCommand {
-  RECORD(TokenRefreshCommand);
-  FIELD(Text, RefreshToken, Required, Secret);
+  RECORD;
+  Text RefreshToken;
 };
 
 struct UserChangePasswordCommand {
-  RECORD(UserChangePasswordCommand);
-  FIELD(Text, OldPassword, Required, Secret);
-  FIELD(Text, NewPassword, Required, Secret);
+  RECORD;
+  Text OldPassword;
+  Text NewPassword;
 };
 
 struct JsonErrorDto {
-  RECORD(JsonErrorDto);
-  FIELD(Text, Message, Required);
-  FIELD(Text, Path);
+  RECORD;
+  Text Message;
+  Text Path;
 };
 
 struct OperationResult {
-  RECORD(OperationResult);
-  FIELD(bool, Success, Required);
-  FIELD(Text, Message);
+  RECORD;
+  bool Success = false;
+  Text Message;
 };
 
 struct QRCodeRecognizeResponse {
-  RECORD(QRCodeRecognizeResponse);
-  FIELD(bool, Success, Required);
-  FIELD(Text, Content, Secret);  // a code to sign in with
+  RECORD;
+  bool Success = false;
+  Text Content;  // a code to sign in with
 };
 }  // namespace Quarnel::Api

@@ -2,17 +2,43 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
-RECORD_RULES(RelationshipDto)
-RECORD_RULES(GroupPreviewPlayerDto)
-RECORD_RULES(GroupPreviewDto)
-RECORD_RULES(UserGroupMemberDto)
-RECORD_RULES(UserGroupDto)
-RECORD_RULES(UserGroupInviteDto)
-RECORD_RULES(UserGroupMatchOfferDto)
-RECORD_RULES(UserAcceptMatchOfferDto)
-RECORD_RULES(UserNotificationDto)
-RECORD_RULES(PageDtoRelationshipDto)
-RECORD_RULES(PageDtoUserGroupInviteDto)
-RECORD_RULES(PageDtoUserGroupMatchOfferDto)
-RECORD_RULES(PageDtoUserNotificationDto)
+FIELDS(RelationshipDto) {
+  FIELD(User, Required);
+  FIELD(Type, Required);
+}
+FIELDS(GroupPreviewPlayerDto) {
+  FIELD(Nickname, Required);
+  FIELD(ImageUrl, Required);
+}
+FIELDS(GroupPreviewDto) { FIELD(Players, Required); }
+FIELDS(UserGroupMemberDto) {
+  FIELD(User, Required);
+  FIELD(Owner, Required);
+}
+FIELDS(UserGroupDto) { FIELD(Members, Required); }
+FIELDS(UserGroupInviteDto) {
+  FIELD(User, Required);
+  FIELD(InviteType, Required);
+  FIELD(ExpiredAfterSeconds);
+  LOCAL_FIELD(CreatedAt);
+}
+FIELDS(UserGroupMatchOfferDto) {
+  FIELD(MatchType, Required);
+  FIELD(Bid);
+  FIELD(NetworkVersion, Required);
+  FIELD(OfferedUsers, Required);
+  FIELD(AcceptedUsers, Required);
+  FIELD(DeclinedUsers, Required);
+}
+FIELDS(UserAcceptMatchOfferDto) { FIELD(TankId); }
+FIELDS(UserNotificationDto) {
+  FIELD(Id, Required);
+  FIELD(CreatedAt, Required);
+  FIELD(Subject);
+  FIELD(Content);
+}
+PAGE_FIELDS(PageDtoRelationshipDto)
+PAGE_FIELDS(PageDtoUserGroupInviteDto)
+PAGE_FIELDS(PageDtoUserGroupMatchOfferDto)
+PAGE_FIELDS(PageDtoUserNotificationDto)
 }  // namespace Quarnel::Api

@@ -5,62 +5,62 @@
 
 namespace Quarnel::Api {
 struct RelationshipDto {
-  RECORD(RelationshipDto);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(RelationshipType, Type, Required);
+  RECORD;
+  Optional<UserProfileDto> User;
+  RelationshipType Type{};
 };
 
 struct GroupPreviewPlayerDto {
-  RECORD(GroupPreviewPlayerDto);
-  FIELD(Text, Nickname, Required);
-  FIELD(Text, ImageUrl, Required);
+  RECORD;
+  Text Nickname;
+  Text ImageUrl;
 };
 
 struct GroupPreviewDto {
-  RECORD(GroupPreviewDto);
-  FIELD(List<Optional<GroupPreviewPlayerDto>>, Players, Required);
+  RECORD;
+  List<Optional<GroupPreviewPlayerDto>> Players;
 };
 
 struct UserGroupMemberDto {
-  RECORD(UserGroupMemberDto);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(bool, Owner, Required);
+  RECORD;
+  Optional<UserProfileDto> User;
+  bool Owner = false;
 };
 
 struct UserGroupDto {
-  RECORD(UserGroupDto);
-  FIELD(List<Optional<UserGroupMemberDto>>, Members, Required);
+  RECORD;
+  List<Optional<UserGroupMemberDto>> Members;
 };
 
 struct UserGroupInviteDto {
-  RECORD(UserGroupInviteDto);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(UserGroupInviteType, InviteType, Required);
-  FIELD(Optional<std::int32_t>, ExpiredAfterSeconds);
+  RECORD;
+  Optional<UserProfileDto> User;
+  UserGroupInviteType InviteType{};
+  Optional<std::int32_t> ExpiredAfterSeconds;
   Instant CreatedAt = eng::now();  // `ExpiredAfterSeconds` counts from here
 };
 
 struct UserGroupMatchOfferDto {
-  RECORD(UserGroupMatchOfferDto);
-  FIELD(Text, MatchType, Required);
-  FIELD(Optional<Decimal>, Bid);
-  FIELD(std::int32_t, NetworkVersion, Required);
-  FIELD(List<Optional<UserProfileDto>>, OfferedUsers, Required);
-  FIELD(List<Text>, AcceptedUsers, Required);
-  FIELD(List<Text>, DeclinedUsers, Required);
+  RECORD;
+  Text MatchType;
+  Optional<Decimal> Bid;
+  std::int32_t NetworkVersion = 0;
+  List<Optional<UserProfileDto>> OfferedUsers;
+  List<Text> AcceptedUsers;
+  List<Text> DeclinedUsers;
 };
 
 struct UserAcceptMatchOfferDto {
-  RECORD(UserAcceptMatchOfferDto);
-  FIELD(Text, TankId);
+  RECORD;
+  Text TankId;
 };
 
 struct UserNotificationDto {
-  RECORD(UserNotificationDto);
-  FIELD(std::int64_t, Id, Required);
-  FIELD(DateTime, CreatedAt, Required);
-  FIELD(Text, Subject);
-  FIELD(Any, Content);
+  RECORD;
+  std::int64_t Id = 0;
+  DateTime CreatedAt;
+  Text Subject;
+  Any Content;
 };
 
 PAGE(PageDtoRelationshipDto, RelationshipDto);

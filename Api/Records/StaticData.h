@@ -4,79 +4,79 @@
 
 namespace Quarnel::Api {
 struct RatingScalePair {
-  RECORD(RatingScalePair);
-  FIELD(std::int32_t, Rating, Required);
-  FIELD(float, Scale, Required);
+  RECORD;
+  std::int32_t Rating = 0;
+  float Scale = 0;
 };
 
 struct ClientStaticData {
-  RECORD(ClientStaticData);
-  FIELD(Text, BuyTankUrl, Required);
-  FIELD(bool, WalletEnabled);
-  FIELD(List<Optional<RatingScalePair>>, RankRatings, Required);
-  FIELD(float, MatchCommission);
-  FIELD(std::int32_t, ShowTankPurchaseNotificationAfterBattles);
-  FIELD(Map<Text>, TxUrls, Required);
+  RECORD;
+  Text BuyTankUrl;
+  bool WalletEnabled = false;
+  List<Optional<RatingScalePair>> RankRatings;
+  float MatchCommission = 0;
+  std::int32_t ShowTankPurchaseNotificationAfterBattles = 0;
+  Map<Text> TxUrls;
 };
 
 struct ClientVersionDto {
-  RECORD(ClientVersionDto);
-  FIELD(Text, LatestVersion, Required);
+  RECORD;
+  Text LatestVersion;
 };
 
 struct ClientGameServerInfoDto {
-  RECORD(ClientGameServerInfoDto);
-  FIELD(Text, Region);
-  FIELD(Text, PingUrl, Required);
-  FIELD(std::int32_t, Priority, Required);
-  FIELD(std::int32_t, Load, Required);
+  RECORD;
+  Text Region;
+  Text PingUrl;
+  std::int32_t Priority = 0;
+  std::int32_t Load = 0;
 };
 
 PAGE(PageDtoClientGameServerInfoDto, ClientGameServerInfoDto);
 struct ClientConnectionInfoDto {
-  RECORD(ClientConnectionInfoDto);
-  FIELD(Text, Address);
-  FIELD(Optional<std::int32_t>, PingAvr);
+  RECORD;
+  Text Address;
+  Optional<std::int32_t> PingAvr;
 };
 
 struct MatchModeClientDescription {
-  RECORD(MatchModeClientDescription);
-  FIELD(bool, Group);
-  FIELD(Text, ParentGroup);
-  FIELD(Text, DisplayName);
-  FIELD(Text, Term);
-  FIELD(Text, Image);
-  FIELD(bool, Visible);
-  FIELD(bool, Locked);
+  RECORD;
+  bool Group = false;
+  Text ParentGroup;
+  Text DisplayName;
+  Text Term;
+  Text Image;
+  bool Visible = false;
+  bool Locked = false;
 };
 
 struct CurrencyPair {
-  RECORD(CurrencyPair);
-  FIELD(std::int32_t, Code, Required);
-  FIELD(Text, DisplayName, Required);
+  RECORD;
+  std::int32_t Code = 0;
+  Text DisplayName;
 };
 
 struct WalletOperationData {
-  RECORD(WalletOperationData);
-  FIELD(Optional<Decimal>, Min);
-  FIELD(Optional<Decimal>, Max);
-  FIELD(float, Commission);
-  FIELD(Decimal, Fee, Required);
-  FIELD(Optional<float>, ConvertRatio);
+  RECORD;
+  Optional<Decimal> Min;
+  Optional<Decimal> Max;
+  float Commission = 0;
+  Decimal Fee;
+  Optional<float> ConvertRatio;
 };
 
 struct WalletOperationConfig {
-  RECORD(WalletOperationConfig);
-  FIELD(Text, Status, Required);
-  FIELD(Optional<Api::CurrencyPair>, CurrencyPair);
-  FIELD(Optional<WalletOperationData>, Data);
-  FIELD(Text, Fingerprint, Required);
+  RECORD;
+  Text Status;
+  Optional<Api::CurrencyPair> CurrencyPair;
+  Optional<WalletOperationData> Data;
+  Text Fingerprint;
 };
 
 struct WalletOperationsConfigs {
-  RECORD(WalletOperationsConfigs);
-  FIELD(Optional<WalletOperationConfig>, Deposit, Required);
-  FIELD(Optional<WalletOperationConfig>, Withdrawal, Required);
-  FIELD(List<Optional<WalletOperationConfig>>, Convert, Required);
+  RECORD;
+  Optional<WalletOperationConfig> Deposit;
+  Optional<WalletOperationConfig> Withdrawal;
+  List<Optional<WalletOperationConfig>> Convert;
 };
 }  // namespace Quarnel::Api

@@ -5,51 +5,51 @@
 
 namespace Quarnel::Api {
 struct StoreTankItemDto {
-  RECORD(StoreTankItemDto);
-  FIELD(std::int32_t, Id, Required);
-  FIELD(std::int32_t, Rarity, Required);
-  FIELD(Text, ImageUrl);
-  FIELD(Decimal, PriceGold, Required);
-  FIELD(Decimal, Efficiency, Required);
-  FIELD(Decimal, DailyRewardGold, Required);
-  FIELD(std::int32_t, MintedCurrent, Required);
-  FIELD(std::int32_t, MintedTotal, Required);
+  RECORD;
+  std::int32_t Id = 0;
+  std::int32_t Rarity = 0;
+  Text ImageUrl;
+  Decimal PriceGold;
+  Decimal Efficiency;
+  Decimal DailyRewardGold;
+  std::int32_t MintedCurrent = 0;
+  std::int32_t MintedTotal = 0;
 };
 
 struct StoreMysteryBoxItemDto {
-  RECORD(StoreMysteryBoxItemDto);
-  FIELD(std::int32_t, Id, Required);
-  FIELD(Text, ImageUrl);
-  FIELD(Decimal, PriceGold, Required);
+  RECORD;
+  std::int32_t Id = 0;
+  Text ImageUrl;
+  Decimal PriceGold;
 };
 
 struct StoreItemListDto {
-  RECORD(StoreItemListDto);
-  FIELD(List<Optional<StoreMysteryBoxItemDto>>, MysteryBoxList, Required);
-  FIELD(List<Optional<StoreTankItemDto>>, Tanks, Required);
+  RECORD;
+  List<Optional<StoreMysteryBoxItemDto>> MysteryBoxList;
+  List<Optional<StoreTankItemDto>> Tanks;
 };
 
 struct BuyStoreItemResponseDto {
-  RECORD(BuyStoreItemResponseDto);
-  FIELD(Optional<TankDto>, Tank);
+  RECORD;
+  Optional<TankDto> Tank;
 };
 
 struct BoosterItem {
-  RECORD(BoosterItem);
-  FIELD(BoosterType, Type, Required);
-  FIELD(Decimal, Price, Required);
+  RECORD;
+  BoosterType Type{};
+  Decimal Price;
 };
 
 PAGE(PageDtoBoosterItem, BoosterItem);
 struct BoosterBuyRequest {
-  RECORD(BoosterBuyRequest);
-  FIELD(BoosterType, Type, Required);
-  FIELD_DEFAULT(Optional<std::int32_t>, Count, 1);
+  RECORD;
+  BoosterType Type{};
+  Optional<std::int32_t> Count = 1;
 };
 
 struct BoosterUseRequest {
-  RECORD(BoosterUseRequest);
-  FIELD(Optional<BoosterType>, Type);
-  FIELD(Text, TankId, Required);
+  RECORD;
+  Optional<BoosterType> Type;
+  Text TankId;
 };
 }  // namespace Quarnel::Api

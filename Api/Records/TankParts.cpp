@@ -10,17 +10,88 @@ TankStats operator+(const TankStats& a, const TankStats& b) {
   return sum;
 }
 
-RECORD_RULES(TankStats)
-RECORD_RULES(TankPart)
-RECORD_RULES(TankEffect)
-RECORD_RULES(TankEffectInfo)
-RECORD_RULES(TankImage)
-RECORD_RULES(TankModel)
-RECORD_RULES(TankStar)
-RECORD_RULES(TankStarProduct)
-RECORD_RULES(TankLevelUpCostDto)
-RECORD_RULES(TankDistributePointsDto)
-RECORD_RULES(BuyTankStarRequestDto)
-RECORD_RULES(TankTemplateDto)
-RECORD_RULES(PageDtoTankStarProduct)
+FIELDS(TankStats) {
+  FIELD(Speed);
+  FIELD(Armor);
+  FIELD(Ricochet);
+  FIELD(ShootSpeed);
+  FIELD(Damage);
+  FIELD(Luck);
+  FIELD(TimeBonus);
+  FIELD(Resilience);
+}
+FIELDS(TankPart) {
+  FIELD(PointsUsed);
+  FIELD(StatsPerPoint, Required);
+}
+FIELDS(TankEffect) {
+  FIELD(Speed);
+  FIELD(Armor);
+  FIELD(Ricochet);
+  FIELD(ShootSpeed);
+  FIELD(Damage);
+  FIELD(Luck);
+  FIELD(TimeBonus);
+  FIELD(MaxSpeed);
+  FIELD(MaxArmor);
+  FIELD(MaxRicochet);
+  FIELD(MaxShootSpeed);
+  FIELD(MaxDamage);
+  FIELD(MaxLuck);
+  FIELD(MaxTimeBonus);
+  FIELD(Resilience);
+}
+FIELDS(TankEffectInfo) {
+  FIELD(Source, Required);
+  FIELD(Effect, Required);
+}
+FIELDS(TankImage) {
+  FIELD(Full, Required);
+  FIELD(Trimmed, Required);
+  FIELD(Half, Required);
+  FIELD(Small, Required);
+}
+FIELDS(TankModel) {
+  FIELD(Body);
+  FIELD(Chassis);
+  FIELD(Tower);
+  FIELD(Barrel);
+  FIELD(Color);
+  FIELD(Background);
+}
+FIELDS(TankStar) {
+  FIELD(Level);
+  FIELD(Gold, Required);
+}
+FIELDS(TankStarProduct) {
+  FIELD(Level);
+  FIELD(Gold, Required);
+  FIELD(MinTankLevel);
+}
+FIELDS(TankLevelUpCostDto) {
+  FIELD(Level, Required);
+  FIELD(Gold, Required);
+  FIELD(Points, Required);
+  FIELD(Deposit);
+  FIELD(Efficiency);
+}
+FIELDS(TankDistributePointsDto) {
+  FIELD(Body);
+  FIELD(Chassis);
+  FIELD(Tower);
+  FIELD(Barrel);
+}
+FIELDS(BuyTankStarRequestDto) {
+  FIELD(Slot, Required);
+  FIELD(Level, Required);
+}
+FIELDS(TankTemplateDto) {
+  FIELD(UniqueId);
+  FIELD(Perks);
+  FIELD(ImageUrl);
+  FIELD(Stats, Required);
+  FIELD(Booster);
+  FIELD(Level);
+}
+PAGE_FIELDS(PageDtoTankStarProduct)
 }  // namespace Quarnel::Api

@@ -5,111 +5,111 @@
 
 namespace Quarnel::Api {
 struct TankStats {
-  RECORD(TankStats);
-  FIELD(std::int32_t, Speed);
-  FIELD(std::int32_t, Armor);
-  FIELD(std::int32_t, Ricochet);
-  FIELD(std::int32_t, ShootSpeed);
-  FIELD(std::int32_t, Damage);
-  FIELD(std::int32_t, Luck);
-  FIELD(std::int32_t, TimeBonus);
-  FIELD(std::int32_t, Resilience);
+  RECORD;
+  std::int32_t Speed = 0;
+  std::int32_t Armor = 0;
+  std::int32_t Ricochet = 0;
+  std::int32_t ShootSpeed = 0;
+  std::int32_t Damage = 0;
+  std::int32_t Luck = 0;
+  std::int32_t TimeBonus = 0;
+  std::int32_t Resilience = 0;
 };
 TankStats operator+(const TankStats& a, const TankStats& b);  // stat by stat
 
 struct TankPart {
-  RECORD(TankPart);
-  FIELD(std::int32_t, PointsUsed);
-  FIELD(Optional<TankStats>, StatsPerPoint, Required);
+  RECORD;
+  std::int32_t PointsUsed = 0;
+  Optional<TankStats> StatsPerPoint;
 };
 
 struct TankEffect {
-  RECORD(TankEffect);
-  FIELD(Optional<std::int32_t>, Speed);
-  FIELD(Optional<std::int32_t>, Armor);
-  FIELD(Optional<std::int32_t>, Ricochet);
-  FIELD(Optional<std::int32_t>, ShootSpeed);
-  FIELD(Optional<std::int32_t>, Damage);
-  FIELD(Optional<std::int32_t>, Luck);
-  FIELD(Optional<std::int32_t>, TimeBonus);
-  FIELD(Optional<std::int32_t>, MaxSpeed);
-  FIELD(Optional<std::int32_t>, MaxArmor);
-  FIELD(Optional<std::int32_t>, MaxRicochet);
-  FIELD(Optional<std::int32_t>, MaxShootSpeed);
-  FIELD(Optional<std::int32_t>, MaxDamage);
-  FIELD(Optional<std::int32_t>, MaxLuck);
-  FIELD(Optional<std::int32_t>, MaxTimeBonus);
-  FIELD(Optional<std::int32_t>, Resilience);
+  RECORD;
+  Optional<std::int32_t> Speed;
+  Optional<std::int32_t> Armor;
+  Optional<std::int32_t> Ricochet;
+  Optional<std::int32_t> ShootSpeed;
+  Optional<std::int32_t> Damage;
+  Optional<std::int32_t> Luck;
+  Optional<std::int32_t> TimeBonus;
+  Optional<std::int32_t> MaxSpeed;
+  Optional<std::int32_t> MaxArmor;
+  Optional<std::int32_t> MaxRicochet;
+  Optional<std::int32_t> MaxShootSpeed;
+  Optional<std::int32_t> MaxDamage;
+  Optional<std::int32_t> MaxLuck;
+  Optional<std::int32_t> MaxTimeBonus;
+  Optional<std::int32_t> Resilience;
 };
 
 struct TankEffectInfo {
-  RECORD(TankEffectInfo);
-  FIELD(Text, Source, Required);
-  FIELD(Optional<TankEffect>, Effect, Required);
+  RECORD;
+  Text Source;
+  Optional<TankEffect> Effect;
 };
 
 struct TankImage {
-  RECORD(TankImage);
-  FIELD(Text, Full, Required);
-  FIELD(Text, Trimmed, Required);
-  FIELD(Text, Half, Required);
-  FIELD(Text, Small, Required);
+  RECORD;
+  Text Full;
+  Text Trimmed;
+  Text Half;
+  Text Small;
 };
 
 struct TankModel {
-  RECORD(TankModel);
-  FIELD(std::int32_t, Body);
-  FIELD(std::int32_t, Chassis);
-  FIELD(std::int32_t, Tower);
-  FIELD(std::int32_t, Barrel);
-  FIELD(std::int32_t, Color);
-  FIELD(std::int32_t, Background);
+  RECORD;
+  std::int32_t Body = 0;
+  std::int32_t Chassis = 0;
+  std::int32_t Tower = 0;
+  std::int32_t Barrel = 0;
+  std::int32_t Color = 0;
+  std::int32_t Background = 0;
 };
 
 struct TankStar {
-  RECORD(TankStar);
-  FIELD(std::int32_t, Level);
-  FIELD(Decimal, Gold, Required);
+  RECORD;
+  std::int32_t Level = 0;
+  Decimal Gold;
 };
 
 struct TankStarProduct {
-  RECORD(TankStarProduct);
-  FIELD(std::int32_t, Level);
-  FIELD(Decimal, Gold, Required);
-  FIELD(std::int32_t, MinTankLevel);
+  RECORD;
+  std::int32_t Level = 0;
+  Decimal Gold;
+  std::int32_t MinTankLevel = 0;
 };
 
 struct TankLevelUpCostDto {
-  RECORD(TankLevelUpCostDto);
-  FIELD(std::int32_t, Level, Required);
-  FIELD(Decimal, Gold, Required);
-  FIELD(std::int32_t, Points, Required);
-  FIELD(Optional<Decimal>, Deposit);
-  FIELD(Optional<Decimal>, Efficiency);
+  RECORD;
+  std::int32_t Level = 0;
+  Decimal Gold;
+  std::int32_t Points = 0;
+  Optional<Decimal> Deposit;
+  Optional<Decimal> Efficiency;
 };
 
 struct TankDistributePointsDto {
-  RECORD(TankDistributePointsDto);
-  FIELD(std::int32_t, Body);
-  FIELD(std::int32_t, Chassis);
-  FIELD(std::int32_t, Tower);
-  FIELD(std::int32_t, Barrel);
+  RECORD;
+  std::int32_t Body = 0;
+  std::int32_t Chassis = 0;
+  std::int32_t Tower = 0;
+  std::int32_t Barrel = 0;
 };
 
 struct BuyTankStarRequestDto {
-  RECORD(BuyTankStarRequestDto);
-  FIELD(std::int32_t, Slot, Required);
-  FIELD(std::int32_t, Level, Required);
+  RECORD;
+  std::int32_t Slot = 0;
+  std::int32_t Level = 0;
 };
 
 struct TankTemplateDto {
-  RECORD(TankTemplateDto);
-  FIELD(Text, UniqueId);
-  FIELD(List<TankPerkType>, Perks);
-  FIELD(Text, ImageUrl);
-  FIELD(Optional<TankStats>, Stats, Required);
-  FIELD(Optional<BoosterType>, Booster);
-  FIELD(std::int32_t, Level);
+  RECORD;
+  Text UniqueId;
+  List<TankPerkType> Perks;
+  Text ImageUrl;
+  Optional<TankStats> Stats;
+  Optional<BoosterType> Booster;
+  std::int32_t Level = 0;
 };
 
 PAGE(PageDtoTankStarProduct, TankStarProduct);

@@ -4,33 +4,33 @@
 
 namespace Quarnel::Api {
 struct TankLeaderboardRowDto {
-  RECORD(TankLeaderboardRowDto);
-  FIELD(std::int32_t, Position);
-  FIELD(Text, UserNickname, Required);
-  FIELD(Text, UserUniqueId, Required);
-  FIELD(Text, TankName, Required);
-  FIELD(Text, TankShortName, Required);
-  FIELD(Text, TankUniqueId, Required);
-  FIELD(std::int32_t, Rating);
-  FIELD(std::int32_t, Rank);
+  RECORD;
+  std::int32_t Position = 0;
+  Text UserNickname;
+  Text UserUniqueId;
+  Text TankName;
+  Text TankShortName;
+  Text TankUniqueId;
+  std::int32_t Rating = 0;
+  std::int32_t Rank = 0;
 };
 
 struct TankLeaderboardDto {
-  RECORD(TankLeaderboardDto);
-  FIELD(List<Optional<TankLeaderboardRowDto>>, Pinned, Required);
-  FIELD(List<Optional<TankLeaderboardRowDto>>, Rows, Required);
-  FIELD(std::int32_t, Total);
+  RECORD;
+  List<Optional<TankLeaderboardRowDto>> Pinned;
+  List<Optional<TankLeaderboardRowDto>> Rows;
+  std::int32_t Total = 0;
 };
 
 struct TankStatisticDto {
-  RECORD(TankStatisticDto);
-  FIELD(std::int32_t, Battles);
-  FIELD(std::int32_t, Win);
-  FIELD(std::int32_t, Lose);
-  FIELD(std::int32_t, DamageProduced);
-  FIELD(std::int32_t, Kill);
-  FIELD(std::int32_t, Death);
-  FIELD(std::int32_t, Bonus);
-  FIELD(std::int32_t, DamageReceived);
+  RECORD;
+  std::int32_t Battles = 0;
+  std::int32_t Win = 0;
+  std::int32_t Lose = 0;
+  std::int32_t DamageProduced = 0;
+  std::int32_t Kill = 0;
+  std::int32_t Death = 0;
+  std::int32_t Bonus = 0;
+  std::int32_t DamageReceived = 0;
 };
 }  // namespace Quarnel::Api

@@ -5,69 +5,69 @@
 
 namespace Quarnel::Api {
 struct UserDto {
-  RECORD(UserDto);
-  FIELD(Text, UniqueId);
-  FIELD(Text, Email);
-  FIELD(Text, EthAccount);
-  FIELD(Text, CountryCode);
-  FIELD(Text, TimeZone);
-  FIELD(Text, Nickname);
-  FIELD(Decimal, Gold, Required);
-  FIELD(Decimal, Usd, Required);
-  FIELD(std::int32_t, BoosterImproveDamage);
-  FIELD(std::int32_t, BoosterMicroStun);
-  FIELD(std::int32_t, BoosterSlowdown);
-  FIELD(std::int32_t, BoosterTransparentBullets);
-  FIELD(std::int32_t, Rating);
-  FIELD(List<Text>, LoginMethods, Required);
-  FIELD(Text, Region);
+  RECORD;
+  Text UniqueId;
+  Text Email;
+  Text EthAccount;
+  Text CountryCode;
+  Text TimeZone;
+  Text Nickname;
+  Decimal Gold;
+  Decimal Usd;
+  std::int32_t BoosterImproveDamage = 0;
+  std::int32_t BoosterMicroStun = 0;
+  std::int32_t BoosterSlowdown = 0;
+  std::int32_t BoosterTransparentBullets = 0;
+  std::int32_t Rating = 0;
+  List<Text> LoginMethods;
+  Text Region;
 };
 
 struct UserGameStatusDto {
-  RECORD(UserGameStatusDto);
-  FIELD(UserGameStateType, State, Required);
-  FIELD(Text, MatchType);
+  RECORD;
+  UserGameStateType State{};
+  Text MatchType;
 };
 
 struct UserProfileDto {
-  RECORD(UserProfileDto);
-  FIELD(Text, UniqueId, Required);
-  FIELD(Text, Nickname, Required);
-  FIELD(bool, Online, Required);
-  FIELD(Text, AvatarUrl);
-  FIELD(Text, Email);
-  FIELD(Optional<std::int32_t>, Tanks);
-  FIELD(Optional<std::int32_t>, MaxRating);
-  FIELD(Optional<UserGameStatusDto>, GameStatus);
-  FIELD(Optional<TankStatisticDto>, Statistics);
+  RECORD;
+  Text UniqueId;
+  Text Nickname;
+  bool Online = false;
+  Text AvatarUrl;
+  Text Email;
+  Optional<std::int32_t> Tanks;
+  Optional<std::int32_t> MaxRating;
+  Optional<UserGameStatusDto> GameStatus;
+  Optional<TankStatisticDto> Statistics;
 };
 
 struct UserStatRowDto {
-  RECORD(UserStatRowDto);
-  FIELD(std::int32_t, Position);
-  FIELD(Text, Nickname, Required);
-  FIELD(std::int32_t, Value);
+  RECORD;
+  std::int32_t Position = 0;
+  Text Nickname;
+  std::int32_t Value = 0;
 };
 
 struct UserStatsSliceDto {
-  RECORD(UserStatsSliceDto);
-  FIELD(List<Optional<UserStatRowDto>>, Rows, Required);
-  FIELD(Optional<UserStatRowDto>, Me);
-  FIELD(std::int32_t, Total);
+  RECORD;
+  List<Optional<UserStatRowDto>> Rows;
+  Optional<UserStatRowDto> Me;
+  std::int32_t Total = 0;
 };
 
 struct UserLeaderboardRowDto {
-  RECORD(UserLeaderboardRowDto);
-  FIELD(std::int32_t, Position);
-  FIELD(Text, UserNickname, Required);
-  FIELD(Text, UserUniqueId, Required);
-  FIELD(std::int32_t, Rating);
+  RECORD;
+  std::int32_t Position = 0;
+  Text UserNickname;
+  Text UserUniqueId;
+  std::int32_t Rating = 0;
 };
 
 struct UserLeaderboardDto {
-  RECORD(UserLeaderboardDto);
-  FIELD(Optional<UserLeaderboardRowDto>, Pinned);
-  FIELD(List<Optional<UserLeaderboardRowDto>>, Rows, Required);
-  FIELD(std::int32_t, Total);
+  RECORD;
+  Optional<UserLeaderboardRowDto> Pinned;
+  List<Optional<UserLeaderboardRowDto>> Rows;
+  std::int32_t Total = 0;
 };
 }  // namespace Quarnel::Api

@@ -59,5 +59,8 @@ Optional<UserEventData> UserEventDataFromJson(std::string_view text) {
   }
 }
 
-RECORD_RULES(UserEvent)
+FIELDS(UserEvent) {
+  FIELD(Event, Required);
+  FIELD(Data);
+}
 }  // namespace Quarnel::Api

@@ -11,9 +11,9 @@ using UserEventData = std::variant<UserEventDataFriend, UserEventDataGroup, User
                                    UserEventDataOtherProfile, UserEventDataStore, UserEventDataTank, UserEventDataUser>;
 
 struct UserEvent {
-  RECORD(UserEvent);
-  FIELD(UserEventType, Event, Required);
-  FIELD(Optional<UserEventData>, Data);
+  RECORD;
+  UserEventType Event{};
+  Optional<UserEventData> Data;
 };
 
 // What the event carries, if it is a P.

@@ -8,107 +8,107 @@
 
 namespace Quarnel::Api {
 struct UserEventDataFriend {
-  RECORD(UserEventDataFriend);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(UserEventDataFriendEventType, EventType, Required);
+  RECORD;
+  Optional<UserProfileDto> User;
+  UserEventDataFriendEventType EventType{};
 };
 
 struct UserEventDataGroup {
-  RECORD(UserEventDataGroup);
-  FIELD(UserEventDataGroupEventType, EventType, Required);
-  FIELD(UserEventDataGroupRemoveCause, RemoveCause);
+  RECORD;
+  UserEventDataGroupEventType EventType{};
+  UserEventDataGroupRemoveCause RemoveCause{};
 };
 
 struct UserEventDataGroupInvite {
-  RECORD(UserEventDataGroupInvite);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(UserEventDataGroupInviteEventType, EventType, Required);
-  FIELD(Optional<std::int32_t>, ExpiredAfterSeconds);
+  RECORD;
+  Optional<UserProfileDto> User;
+  UserEventDataGroupInviteEventType EventType{};
+  Optional<std::int32_t> ExpiredAfterSeconds;
 };
 
 struct UserEventDataGroupMember {
-  RECORD(UserEventDataGroupMember);
-  FIELD(Optional<UserProfileDto>, User, Required);
-  FIELD(UserEventDataGroupMemberEventType, EventType, Required);
-  FIELD(UserEventDataGroupMemberLeaveCauseType, LeaveCause);
-  FIELD(Optional<bool>, Owner);
+  RECORD;
+  Optional<UserProfileDto> User;
+  UserEventDataGroupMemberEventType EventType{};
+  UserEventDataGroupMemberLeaveCauseType LeaveCause{};
+  Optional<bool> Owner;
 };
 
 struct UserEventDataGroupOffer {
-  RECORD(UserEventDataGroupOffer);
-  FIELD(UserEventDataGroupOfferEventType, EventType, Required);
-  FIELD(Text, UserUniqueId);
-  FIELD(UserEventDataGroupOfferRemoveCause, OfferRemoveCause);
+  RECORD;
+  UserEventDataGroupOfferEventType EventType{};
+  Text UserUniqueId;
+  UserEventDataGroupOfferRemoveCause OfferRemoveCause{};
 };
 
 struct UserEventDataLogout {
-  RECORD(UserEventDataLogout);
-  FIELD(LogoutCause, Cause, Required);
-  FIELD(Text, Message);
+  RECORD;
+  LogoutCause Cause{};
+  Text Message;
 };
 
 struct UserEventDataMatchmaking {
-  RECORD(UserEventDataMatchmaking);
-  FIELD(Text, RequestId);
-  FIELD(Optional<MatchSearchState>, State);
-  FIELD(Text, MatchType);
-  FIELD(Optional<GameConnectionInfo>, Game);
-  FIELD(Text, PlayerId, Unlogged);
-  FIELD(Optional<MatchPlayerResult>, Result);
-  FIELD(Text, CancelCause);
-  FIELD(Optional<SearchMatchTaskUpdateDto>, Search);
+  RECORD;
+  Text RequestId;
+  Optional<MatchSearchState> State;
+  Text MatchType;
+  Optional<GameConnectionInfo> Game;
+  Text PlayerId;
+  Optional<MatchPlayerResult> Result;
+  Text CancelCause;
+  Optional<SearchMatchTaskUpdateDto> Search;
 };
 
 struct UserEventDataNewConnection {
-  RECORD(UserEventDataNewConnection);
-  FIELD(Text, DeviceId, Required, Secret);
+  RECORD;
+  Text DeviceId;
 };
 
 struct UserEventDataNotification {
-  RECORD(UserEventDataNotification);
-  FIELD(UserEventDataNotificationEventType, EventType, Required);
-  FIELD(Optional<UserNotificationDto>, Notification);
-  FIELD(Optional<std::int64_t>, Id);
+  RECORD;
+  UserEventDataNotificationEventType EventType{};
+  Optional<UserNotificationDto> Notification;
+  Optional<std::int64_t> Id;
 };
 
 struct UserEventDataOtherProfile {
-  RECORD(UserEventDataOtherProfile);
-  FIELD(Text, UniqueId, Required);
-  FIELD(Optional<bool>, Online);
-  FIELD(Optional<UserGameStatusDto>, GameStatus);
-  FIELD(Text, AvatarUrl);
+  RECORD;
+  Text UniqueId;
+  Optional<bool> Online;
+  Optional<UserGameStatusDto> GameStatus;
+  Text AvatarUrl;
 };
 
 struct UserEventDataStore {
-  RECORD(UserEventDataStore);
-  FIELD(Optional<std::int32_t>, Id);
-  FIELD(Optional<std::int32_t>, MintedCurrent);
-  FIELD(Optional<std::int32_t>, MintedTotal);
+  RECORD;
+  Optional<std::int32_t> Id;
+  Optional<std::int32_t> MintedCurrent;
+  Optional<std::int32_t> MintedTotal;
 };
 
 struct UserEventDataTank {
-  RECORD(UserEventDataTank);
-  FIELD(Text, TankId);
-  FIELD(Optional<BoosterType>, Booster);
-  FIELD(Optional<std::int32_t>, Durability);
-  FIELD(Optional<std::int32_t>, Fuel);
-  FIELD(Optional<bool>, Dirty);
-  FIELD(Optional<std::int32_t>, Rating);
-  FIELD(Optional<std::int32_t>, Rank);
-  FIELD(Optional<bool>, Remove);
-  FIELD(Optional<bool>, Add);
+  RECORD;
+  Text TankId;
+  Optional<BoosterType> Booster;
+  Optional<std::int32_t> Durability;
+  Optional<std::int32_t> Fuel;
+  Optional<bool> Dirty;
+  Optional<std::int32_t> Rating;
+  Optional<std::int32_t> Rank;
+  Optional<bool> Remove;
+  Optional<bool> Add;
 };
 
 struct UserEventDataUser {
-  RECORD(UserEventDataUser);
-  FIELD(Optional<std::int32_t>, BoosterImproveDamage);
-  FIELD(Optional<std::int32_t>, BoosterMicroStun);
-  FIELD(Optional<std::int32_t>, BoosterSlowdown);
-  FIELD(Optional<std::int32_t>, BoosterTransparentBullets);
-  FIELD(Optional<Decimal>, Gold);
-  FIELD(Optional<Decimal>, Usd);
-  FIELD(Optional<std::int32_t>, Rating);
-  FIELD(Text, Region);
-  FIELD(Optional<bool>, Dirty);
+  RECORD;
+  Optional<std::int32_t> BoosterImproveDamage;
+  Optional<std::int32_t> BoosterMicroStun;
+  Optional<std::int32_t> BoosterSlowdown;
+  Optional<std::int32_t> BoosterTransparentBullets;
+  Optional<Decimal> Gold;
+  Optional<Decimal> Usd;
+  Optional<std::int32_t> Rating;
+  Text Region;
+  Optional<bool> Dirty;
 };
 }  // namespace Quarnel::Api

@@ -4,83 +4,83 @@
 
 namespace Quarnel::Api {
 struct UserCreateCryptoWalletRequestDto {
-  RECORD(UserCreateCryptoWalletRequestDto);
-  FIELD(Text, Network, Required);
-  FIELD(Text, SubNetwork);
-  FIELD(Text, Currency, Required);
+  RECORD;
+  Text Network;
+  Text SubNetwork;
+  Text Currency;
 };
 
 struct UserCryptoWalletDto {
-  RECORD(UserCryptoWalletDto);
-  FIELD(Text, Network, Required);
-  FIELD(Text, SubNetwork);
-  FIELD(Text, Currency, Required);
-  FIELD(Text, WalletAddress);
-  FIELD(bool, Active, Required);
-  FIELD(bool, Withdraw, Required);
-  FIELD(bool, Deposit, Required);
+  RECORD;
+  Text Network;
+  Text SubNetwork;
+  Text Currency;
+  Text WalletAddress;
+  bool Active = false;
+  bool Withdraw = false;
+  bool Deposit = false;
 };
 
 struct UserCryptoWalletsDto {
-  RECORD(UserCryptoWalletsDto);
-  FIELD(List<Optional<UserCryptoWalletDto>>, Wallets, Required);
+  RECORD;
+  List<Optional<UserCryptoWalletDto>> Wallets;
 };
 
 struct UserWalletConvertRequest {
-  RECORD(UserWalletConvertRequest);
-  FIELD(Decimal, Amount, Required);
-  FIELD(std::int32_t, PairCode, Required);
-  FIELD(Text, Fingerprint, Required);
+  RECORD;
+  Decimal Amount;
+  std::int32_t PairCode = 0;
+  Text Fingerprint;
 };
 
 struct UserWalletConvertTransactionResultDto {
-  RECORD(UserWalletConvertTransactionResultDto);
-  FIELD(Text, FromCurrency, Required);
-  FIELD(Text, ToCurrency, Required);
-  FIELD(Decimal, SourceFromAmount, Required);
-  FIELD(Decimal, FinalToAmount, Required);
-  FIELD(float, ConvertRatio, Required);
-  FIELD(float, Commission, Required);
-  FIELD(Decimal, Fee, Required);
+  RECORD;
+  Text FromCurrency;
+  Text ToCurrency;
+  Decimal SourceFromAmount;
+  Decimal FinalToAmount;
+  float ConvertRatio = 0;
+  float Commission = 0;
+  Decimal Fee;
 };
 
 struct UserWalletWithdrawalRequest {
-  RECORD(UserWalletWithdrawalRequest);
-  FIELD(Decimal, Amount, Required);
-  FIELD(Text, Network, Required);
-  FIELD(Text, SubNetwork);
-  FIELD(Text, Currency, Required);
-  FIELD(Text, Fingerprint, Required);
+  RECORD;
+  Decimal Amount;
+  Text Network;
+  Text SubNetwork;
+  Text Currency;
+  Text Fingerprint;
 };
 
 struct UserWalletHistoryRow {
-  RECORD(UserWalletHistoryRow);
-  FIELD(Optional<std::int64_t>, Id);
-  FIELD(Text, ExtId);
-  FIELD(DateTime, CreatedAt, Required);
-  FIELD(Text, TransactionType, Required);
-  FIELD(Text, Type);
-  FIELD(Text, Network, Required);
-  FIELD(Text, SubNetwork);
-  FIELD(Text, Currency, Required);
-  FIELD(Text, TxId);
-  FIELD(Decimal, Amount, Required);
-  FIELD(Text, Status, Required);
+  RECORD;
+  Optional<std::int64_t> Id;
+  Text ExtId;
+  DateTime CreatedAt;
+  Text TransactionType;
+  Text Type;
+  Text Network;
+  Text SubNetwork;
+  Text Currency;
+  Text TxId;
+  Decimal Amount;
+  Text Status;
 };
 
 PAGE(PageDtoUserWalletHistoryRow, UserWalletHistoryRow);
 struct WalletNotificationData {
-  RECORD(WalletNotificationData);
-  FIELD(std::int64_t, Id, Required);
-  FIELD(Text, ExtId);
-  FIELD(Text, Type, Required);
-  FIELD(Text, Status, Required);
-  FIELD(Text, Network);
-  FIELD(Text, SubNetwork);
-  FIELD(Text, Currency);
-  FIELD(Text, UserWallet);
-  FIELD(Optional<Decimal>, Amount);
-  FIELD(Text, TxId);
-  FIELD(Text, Comment);
+  RECORD;
+  std::int64_t Id = 0;
+  Text ExtId;
+  Text Type;
+  Text Status;
+  Text Network;
+  Text SubNetwork;
+  Text Currency;
+  Text UserWallet;
+  Optional<Decimal> Amount;
+  Text TxId;
+  Text Comment;
 };
 }  // namespace Quarnel::Api

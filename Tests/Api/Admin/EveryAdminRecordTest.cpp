@@ -8,17 +8,12 @@
 #include "Tests/Api/Records/RecordChecks.h"
 
 namespace Quarnel::Api {
-TEST(EveryAdminRecord, hasTheMembersOfTheBackend) {
-#define MEMBERS(R, members) EXPECT_EQ(MembersOf<R>(), members) << #R;
+TEST(EveryAdminRecord, hasTheMembersOfTheBackendAndKeepsTheRules) {
+  SecondWords().emplace("GSMatchMode", "capture_flag");
+#define MEMBERS(R, members) Documents().emplace(#R, members);
 #include "Tests/Api/Admin/Members.inc"
 #undef MEMBERS
-}
-TEST(EveryAdminRecord, keepsTheRules) {
-#define MEMBERS(R, members) \
-  {                         \
-    SCOPED_TRACE(#R);       \
-    Check<R>();             \
-  }
+#define MEMBERS(R, members) Check<R>(#R);
 #include "Tests/Api/Admin/Members.inc"
 #undef MEMBERS
 }

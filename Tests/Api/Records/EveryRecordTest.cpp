@@ -5,11 +5,6 @@
 #include "Tests/Api/Records/RecordChecks.h"
 
 namespace Quarnel::Api {
-TEST(EveryRecord, hasTheMembersOfTheBackend) {
-#define MEMBERS(R, members) EXPECT_EQ(MembersOf<R>(), members) << #R;
-#include "Tests/Api/Records/Members.inc"
-#undef MEMBERS
-}
 template <Enumeration E>
 static std::string EnumerationOf() {
   std::string text;
@@ -22,12 +17,8 @@ TEST(EveryRecord, hasTheEnumerationsOfTheBackend) {
 #include "Tests/Api/Records/Enumerations.inc"
 #undef ENUMERATION
 }
-TEST(EveryRecord, keepsTheRules) {
-#define MEMBERS(R, members) \
-  {                         \
-    SCOPED_TRACE(#R);       \
-    Check<R>();             \
-  }
+TEST(EveryRecord, hasTheMembersOfTheBackendAndKeepsTheRules) {
+#define MEMBERS(R, members) Check<R>(#R);
 #include "Tests/Api/Records/Members.inc"
 #undef MEMBERS
 }

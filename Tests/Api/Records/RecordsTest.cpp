@@ -127,6 +127,22 @@ TEST(Records, stampWhatIsNewAndWhatIsDeepCopied) {
   EXPECT_GT(tank.FuelResetDelayActual(), 24h * 365);
   EXPECT_EQ(TankDto().FuelResetDelayActual(), std::nullopt);
 }
+namespace Quarnel::Api {
+struct Incomplete {
+  RECORD;
+  std::int32_t First = 0;
+  Text Second;
+  std::int32_t Third = 0;
+};
+FIELDS(Incomplete) {
+  FIELD(First);
+  FIELD(Third);
+}
+}  // namespace Quarnel::Api
+TEST(Records, listAllOfTheirMembers) {
+  EXPECT_EQ(errorOf<std::logic_error>([] { ToJson(Incomplete()); }),
+            "Incomplete has a member before Third that FIELDS does not list there");
+}
 TEST(Records, sumStats) {
   const TankStats a{.AdditionalProperties = {{"x", 1}}, .Speed = 1000, .Resilience = INT32_MAX},
       b{.Speed = 2000, .Resilience = 1};
