@@ -27,10 +27,27 @@ struct PlayerData {
 constexpr bool IsSameTeam(std::int32_t a, std::int32_t b) { return a == b && a != 0; }
 }  // namespace Quarnel::GameServer
 
-WIRE_RECORD(Quarnel::GameServer::TankAIConfig, "Quarnel.GameServer.Scripts.Tanks.Ai.TankBehavior.TankAIConfig",
-            &Quarnel::GameServer::TankAIConfig::canMove, &Quarnel::GameServer::TankAIConfig::canShoot,
-            &Quarnel::GameServer::TankAIConfig::moveToAggressor, &Quarnel::GameServer::TankAIConfig::rotateToEnemy,
-            &Quarnel::GameServer::TankAIConfig::maxTargetLockTime)
+template <>
+struct eng::Wire<Quarnel::GameServer::TankAIConfig> {
+  using Config = Quarnel::GameServer::TankAIConfig;
+  using Switches =
+      RecordWire<Config, &Config::canMove, &Config::canShoot, &Config::moveToAggressor, &Config::rotateToEnemy>;
+  static std::string name() { return "Quarnel.GameServer.Scripts.Tanks.Ai.TankBehavior.TankAIConfig"; }
+  static void write(Writer& w, const Config& v) {
+    Switches::write(w, v);
+    w.put(v.maxTargetLockTime);
+  }
+  static void read(Reader& r, Config& v) {
+    Switches::read(r, v);
+    v.maxTargetLockTime = r.get<float>();
+    if (!std::isfinite(v.maxTargetLockTime))
+      throw BadData("maxTargetLockTime is no number");
+  }
+  static void check(const Config& v) {  // any span of time: a huge one stands for ever
+    if (!std::isfinite(v.maxTargetLockTime))
+      throw std::out_of_range("maxTargetLockTime is no number");
+  }
+};
 WIRE_RECORD(Quarnel::GameServer::PlayerData, "Quarnel.GameServer.Scripts.RoomScripts.Data.PlayerData",
             &Quarnel::GameServer::PlayerData::nickname, &Quarnel::GameServer::PlayerData::userId,
             &Quarnel::GameServer::PlayerData::playerId, &Quarnel::GameServer::PlayerData::tank,

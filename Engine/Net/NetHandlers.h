@@ -44,6 +44,7 @@ class NetHandlers {
 
 template <class M>
 void writeMessage(Writer& w, const M& message) {
+  checkForWire(message);  // nothing is half written
   w.put(messageId<M>());
   Wire<M>::write(w, message);
 }

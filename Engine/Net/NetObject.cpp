@@ -60,9 +60,11 @@ void NetObject::noteChange() {
 }
 
 // ---- the table: open addressing, so that a steady state needs no memory
+// Objects that live long often have ids that follow one another. In a row, all later ones would search past them.
+static std::size_t scattered(std::uint32_t id) { return id * 2654435769u >> 8; }
 std::size_t NetTable::placeOf(std::uint32_t id) const {
   const std::size_t mask = slots_.size() - 1;
-  std::size_t i = id & mask;
+  std::size_t i = scattered(id) & mask;
   while (slots_[i] && slots_[i]->netId() != id)
     i = (i + 1) & mask;
   return i;
@@ -85,7 +87,7 @@ void NetTable::remove(std::uint32_t id) {
   slots_[hole] = nullptr;
   --count_;
   for (std::size_t i = (hole + 1) & mask; slots_[i]; i = (i + 1) & mask)  // close the gap for those who were pushed on
-    if (((i - slots_[i]->netId()) & mask) >= ((i - hole) & mask)) {
+    if (((i - scattered(slots_[i]->netId())) & mask) >= ((i - hole) & mask)) {
       slots_[hole] = std::exchange(slots_[i], nullptr);
       hole = i;
     }

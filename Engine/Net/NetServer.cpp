@@ -6,7 +6,17 @@
 #include "Engine/Scene/Engine.h"
 
 namespace eng {
+static constexpr double kStrangersTime = 5;  // seconds to say who one is
+
 // ---- connections
+// Who hears of a connection can't leave it half in or half out.
+static void tell(const Stream<NetConnectionRef>& all, const NetConnectionRef& about) {
+  try {
+    all(about);
+  } catch (...) {
+    logError("who follows connection {}: {}", about->number(), textOf(std::current_exception()));
+  }
+}
 Writer& NetConnection::ordered() {
   if (match_) {
     own_.put(std::span(match_->stream.bytes).subspan(from_));
@@ -54,6 +64,7 @@ void NetServer::start(std::shared_ptr<ServerTransport> transport) {
     transport->start();
   }
   transport_ = std::move(transport);
+  templates_ = Engine::current().templatesRead();
   active_ = true;
 }
 void NetServer::stop() {
@@ -73,22 +84,28 @@ void NetServer::stop() {
   active_ = false;
 }
 NetConnectionRef NetServer::connection(std::uint32_t number) const {
-  auto it = std::ranges::find(connections_, number, &NetConnection::number);
-  return it == connections_.end() ? nullptr : *it;
+  const auto it = std::ranges::lower_bound(numbers_, number);
+  return it == numbers_.end() || *it != number ? nullptr
+                                               : connections_[static_cast<std::size_t>(it - numbers_.begin())];
 }
 void NetServer::enter(const NetConnectionRef& c) {
-  connections_.push_back(c);
+  const auto place = std::ranges::lower_bound(numbers_, c->number()) - numbers_.begin();  // a host's own may come late
+  numbers_.insert(numbers_.begin() + place, c->number());
+  connections_.insert(connections_.begin() + place, c);
+  if (c != host_)
+    c->strangerUntil_ = Context::current().clock.realTime + kStrangersTime;
   put(c->own_, NetMessage::Welcome);
   c->own_.put(c->number());
-  connected(c);
+  tell(connected, c);
 }
 void NetServer::leave(const NetConnectionRef& c, ConnectionEnd why) {
   if (!std::exchange(c->connected_, false))
     return;
-  disconnected(c);
+  tell(disconnected, c);
   setPlayer(c, nullptr);
   refreshView(*c);
   std::erase(connections_, c);
+  std::erase(numbers_, c->number());
   if (c == host_) {
     host_ = nullptr;
     the<NetClient>().leaveHost(why);
@@ -119,6 +136,11 @@ void NetServer::spawn(SceneObject& object) {
     throw std::logic_error("'" + object.path() + "' can't be spawned: no server runs");
   if (o->netId_)
     throw std::logic_error("'" + object.path() + "' is spawned already");
+  if (object.madeFrom()->number >= templates_)
+    throw std::logic_error(
+        fmt::format("'{}' can't be spawned: clients may not know {}, which was first read when the "
+                    "server ran. A list that the scenes of both sides read must name it",
+                    object.path(), object.madeFrom()->name));
   o->netId_ = ++lastObject_;
   o->onServer_ = true;
   o->owner_ = NetObject::kNoOwner;
@@ -180,6 +202,8 @@ void NetServer::setPlayer(const NetConnectionRef& c, NetObject* object) {
   c->player_ = object;
   if (object)
     setOwner(*object, c->number());
+  if (object && std::exchange(c->strangerUntil_, 0) > 0)
+    transport_->admit(c->number());
   refreshView(*c);
 }
 void NetServer::refreshView(NetConnection& c) {
@@ -322,6 +346,8 @@ void NetServer::send() {
     return true;
   });
   for (auto& c : connections_) {
+    if (c->strangerUntil_ > 0 && clock.realTime > c->strangerUntil_)
+      leaving_.push_back({c, ConnectionEnd::Refused});
     if ((!c->match_ && !c->own_.empty()) || (c != host_ && clock.realTime - c->lastSent_ >= 0.5))
       sendPacket(*c, {});  // an empty one tells the time, and that the line stands
     if (c->loose_.empty())

@@ -39,6 +39,7 @@ class NetConnection {
   std::size_t from_ = 0;       // what it has not got of the match's stream begins there
   Writer own_, loose_;
   double lastSent_ = 0;
+  double strangerUntil_ = 0;  // if nobody has given it a player by then, it has to go; 0: it may stay
   int warnings_ = 0;
   bool connected_ = true, ready_ = false;
 };
@@ -53,7 +54,8 @@ class NetServer {
   void stop();
   bool active() const { return active_; }
 
-  Stream<NetConnectionRef> connected, disconnected;  // objects stay when their owner goes, but lose it
+  // A connection that gets no player within some seconds is ended. Objects stay when their owner goes, but lose it.
+  Stream<NetConnectionRef> connected, disconnected;
   const std::vector<NetConnectionRef>& connections() const { return connections_; }
   NetConnectionRef connection(std::uint32_t number) const;
   NetHandlers<const NetConnectionRef&> handlers;
@@ -99,11 +101,13 @@ class NetServer {
 
   std::shared_ptr<ServerTransport> transport_;
   std::vector<NetConnectionRef> connections_;
+  std::vector<std::uint32_t> numbers_;                        // theirs, in order, to find them at the same places
   std::unordered_map<Guid, std::unique_ptr<NetMatch>> byId_;  // only for look-ups
   std::vector<NetMatch*> matches_;                            // in the order in which they came
   std::vector<std::pair<NetConnectionRef, ConnectionEnd>> leaving_;
   Writer packet_, packed_;
   std::uint32_t lastObject_ = 0;
+  std::size_t templates_ = 0;  // that clients know as well
   NetConnectionRef host_;
   bool active_ = false;
   Subscriptions subscriptions_;

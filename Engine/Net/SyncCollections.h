@@ -76,6 +76,7 @@ class SyncItems : public SyncCollection {
  protected:
   ~SyncItems() = default;
   void change(SyncChange<T> c) {  // here, so that it has to be sent
+    checkForWire(c.item);
     unsent_.push_back(c);
     collectionChanged();
     apply(std::move(c));
@@ -91,7 +92,11 @@ class SyncItems : public SyncCollection {
       items_.clear();
     else
       put(c);
-    changes(std::move(c));
+    try {
+      changes(std::move(c));
+    } catch (...) {
+      this->followerFailed();
+    }
   }
   std::vector<SyncChange<T>> unsent_;
 };
@@ -165,6 +170,10 @@ struct Wire<std::pair<K, V>> {  // an entry of a dictionary
   static void read(Reader& r, std::pair<K, V>& entry) {
     Wire<K>::read(r, entry.first);
     Wire<V>::read(r, entry.second);
+  }
+  static void check(const std::pair<K, V>& entry) {
+    checkForWire(entry.first);
+    checkForWire(entry.second);
   }
 };
 

@@ -2,9 +2,12 @@
 #include "Engine/Base/Text.h"
 
 namespace eng {
+void checkTextForWire(std::string_view text) {
+  if (text.size() > kLongestText)
+    throw std::length_error("a text of " + std::to_string(text.size()) + " bytes is too long to be sent");
+}
 static void writeText(Writer& w, std::string_view v) {
-  if (v.size() > kLongestText)
-    throw std::length_error("a text of " + std::to_string(v.size()) + " bytes is too long to be sent");
+  checkTextForWire(v);
   w.put(static_cast<std::uint16_t>(v.size() + 1));
   w.put(std::span(reinterpret_cast<const std::uint8_t*>(v.data()), v.size()));
 }

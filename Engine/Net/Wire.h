@@ -5,6 +5,8 @@
 //   WIRE_ENUM(Direction, std::uint8_t, "Game.Direction")
 //
 // at namespace level, outside of every namespace. An optional record begins with a byte that tells whether it is there.
+//
+// `checkForWire` throws for what no reader would take. Whoever sets a value that travels later asks it at once.
 #pragma once
 #include <cstdint>
 #include <cstring>
@@ -65,6 +67,12 @@ template <class T>
 struct Wire;
 
 template <class T>
+void checkForWire(const T& v) {
+  if constexpr (requires { Wire<T>::check(v); })
+    Wire<T>::check(v);
+}
+
+template <class T>
 struct PlainWire {
   static void write(Writer& w, const T& v) { w.put(v); }
   static void read(Reader& r, T& v) { v = r.get<T>(); }
@@ -95,6 +103,7 @@ struct RecordWire {
   static void read([[maybe_unused]] Reader& r, [[maybe_unused]] T& v) {
     (Of<decltype(v.*Members)>::read(r, v.*Members), ...);
   }
+  static void check([[maybe_unused]] const T& v) { (checkForWire(v.*Members), ...); }
 };
 #define WIRE_RECORD(T, NAME, ...)                                       \
   template <>                                                           \
@@ -116,9 +125,14 @@ struct Wire<std::optional<T>> {
     else
       v.reset();
   }
+  static void check(const std::optional<T>& v) {
+    if (v)
+      checkForWire(*v);
+  }
 };
 
 inline constexpr std::size_t kLongestText = 32767;  // bytes
+void checkTextForWire(std::string_view text);
 
 // A text: its length + 1 in two bytes, 0 for none.
 template <>
@@ -126,12 +140,14 @@ struct Wire<std::optional<std::string>> {
   static std::string name() { return "System.String"; }
   static void write(Writer& w, const std::optional<std::string>& v);
   static void read(Reader& r, std::optional<std::string>& v);
+  static void check(const std::optional<std::string>& v) { checkTextForWire(v.value_or("")); }
 };
 template <>
 struct Wire<std::string> {  // none reads as an empty text
   static std::string name() { return "System.String"; }
   static void write(Writer& w, const std::string& v);
   static void read(Reader& r, std::string& v);
+  static void check(const std::string& v) { checkTextForWire(v); }
 };
 template <>
 struct Wire<bool> {
@@ -149,9 +165,14 @@ struct Wire<float> {
   static void write(Writer& w, float v) { w.put(v); }
   static void read(Reader& r, float& v) {
     v = r.get<float>();
-    if (!(std::abs(v) <= kLargest))
+    if (!fits(v))
       throw BadData("a number is far too large");
   }
+  static void check(float v) {
+    if (!fits(v))
+      throw std::out_of_range("the number " + std::to_string(v) + " is too large to be sent");
+  }
+  static bool fits(float v) { return std::abs(v) <= kLargest; }  // no for what is no number
 };
 template <>
 struct Wire<Vec3> : RecordWire<Vec3, &Vec3::x, &Vec3::y, &Vec3::z> {

@@ -44,6 +44,7 @@ class Engine final : public Context {
   Stream<> receive, input, animate, send, draw;
 
   Library& library() const;  // throws without one
+  std::size_t templatesRead() const { return library_ ? library_->count() : 0; }
 
   // ---- objects; without a parent they belong to the scene
   SceneObject& make(const Template& from, SceneObject* parent = nullptr);

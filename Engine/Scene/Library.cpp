@@ -137,6 +137,7 @@ const Template* Library::compiled(const TemplateDefinition& d) {
     Template& t = *slot.made;  // known before it is read: a template may make itself later
     t.name = d.file->path + (d.xml == d.file->xml.document_element() ? "" : "#" + d.name);
     t.id = textHash(t.name);
+    t.number = byId_.size();
     try {
       if (auto [it, isNew] = byId_.emplace(t.id, &t); !isNew)
         throw TemplateError(t.name + " and " + it->second->name + " have the same id; rename one");

@@ -32,8 +32,9 @@ class Template {
     const FieldType* type;
     const Operation* operation;
   };
-  std::string name;      // its path below the folder of resources
-  std::uint32_t id = 0;  // the hash of that path, which names it on the wire
+  std::string name;        // its path below the folder of resources
+  std::uint32_t id = 0;    // the hash of that path, which names it on the wire
+  std::size_t number = 0;  // in the order in which the library has read them
   std::vector<Piece> pieces;
   std::vector<Value> values;
   std::vector<Link> links;
@@ -61,6 +62,7 @@ class Library {
   const Template* find(std::string_view name);
   const Template& load(std::string_view name);               // the same, where none is an error
   const Template* withId(std::uint32_t id) const;            // of those that were read, or `announce`d
+  std::size_t count() const { return byId_.size(); }         // of these
   void announce(const std::vector<std::string>& templates);  // reads them, so that all are found by their ids
   template <class T>
   const T& asset(std::string_view name) {  // "match/Timings.xml", or a name from a theme

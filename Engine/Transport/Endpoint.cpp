@@ -9,9 +9,10 @@
 namespace eng {
 static constexpr std::array<std::uint8_t, 12> kIpv4{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xff, 0xff};
 
+bool Endpoint::isIpv4() const { return std::ranges::equal(kIpv4, std::span(ip).first(12)); }
 std::string Endpoint::host() const {
   std::array<char, INET6_ADDRSTRLEN> text{};
-  const bool v4 = std::ranges::equal(kIpv4, std::span(ip).first(12));
+  const bool v4 = isIpv4();
   ::inet_ntop(v4 ? AF_INET : AF_INET6, v4 ? ip.data() + 12 : ip.data(), text.data(), text.size());
   return text.data();
 }

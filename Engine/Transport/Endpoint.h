@@ -14,6 +14,7 @@ struct Endpoint {
   std::uint32_t scope = 0;            // the network card of a link-local address
   std::uint16_t port = 0;
   bool operator==(const Endpoint&) const = default;
+  bool isIpv4() const;
   std::string host() const;  // without the port; IPv4 as people write it
 };
 Endpoint endpointOf(const sockaddr_storage& address);

@@ -87,7 +87,8 @@ class ClientTransport : public PacketLimits, public std::enable_shared_from_this
   TransportCallback<> disconnected;                                // once for each attempt
 };
 
-// Connections are numbered 1, 2, 3, ... and a number is never used again.
+// Connections are numbered 1, 2, 3, ... and a number is never used again. Each begins as a stranger's, of whom one
+// network may have few at a time, and who may send short packets only, until `admit`: see Strangers.h.
 class ServerTransport : public PacketLimits, public std::enable_shared_from_this<ServerTransport> {
  public:
   virtual ~ServerTransport() = default;
@@ -98,6 +99,7 @@ class ServerTransport : public PacketLimits, public std::enable_shared_from_this
   virtual std::string address() const = 0;  // for clients, like "kcp://machine:7777"
 
   // Nothing happens when the connection is gone.
+  virtual void admit(std::uint32_t) {}  // it is known now whose it is; a way that no stranger can take needs nothing
   virtual void send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) = 0;
   // What was sent before still goes out. `disconnected` follows in the next update.
   virtual void disconnect(std::uint32_t connection, ConnectionEnd why = ConnectionEnd::Left) = 0;

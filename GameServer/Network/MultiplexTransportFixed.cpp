@@ -80,6 +80,10 @@ std::size_t MultiplexTransportFixed::batchThreshold(int channel) const {
     smallest = std::min(smallest, transport->batchThreshold(channel));
   return smallest;
 }
+void MultiplexTransportFixed::admit(std::uint32_t connection) {
+  if (const Base* base = find(connection))
+    transports[base->transport]->admit(base->id);
+}
 void MultiplexTransportFixed::send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) {
   if (const Base* base = find(connection))
     transports[base->transport]->send(base->id, packet, channel);
@@ -93,7 +97,8 @@ std::string MultiplexTransportFixed::clientAddress(std::uint32_t connection) con
   return base ? transports[base->transport]->clientAddress(base->id) : "";
 }
 void MultiplexTransportFixed::update() {
-  for (auto& transport : Transports(transports))  // a callback may drop this transport
+  const auto self = weak_from_this().lock();  // a callback may drop this transport
+  for (auto& transport : transports)
     transport->update();
 }
 void MultiplexTransportFixed::flush() {

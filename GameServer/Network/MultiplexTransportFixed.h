@@ -17,6 +17,7 @@ class MultiplexTransportFixed final : public eng::ServerTransport {
   std::string address() const override;  // of the first
   std::size_t maxPacketSize(int channel) const override;
   std::size_t batchThreshold(int channel) const override;
+  void admit(std::uint32_t connection) override;
   void send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) override;
   void disconnect(std::uint32_t connection, eng::ConnectionEnd why) override;
   std::string clientAddress(std::uint32_t connection) const override;

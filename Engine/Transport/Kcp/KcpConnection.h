@@ -16,6 +16,7 @@ class KcpConnection {
     if (!ended_)
       link_.send(packet, channel, now);
   }
+  void takeAtMost(std::size_t bytes) { link_.takeAtMost(bytes); }
   // Calls `received(packet, channel)`, which may end this, but not destroy it.
   template <class F>
   void take(ByteSpan datagram, std::uint32_t now, F received) {

@@ -37,24 +37,24 @@ void KcpDoor::serve(std::uint32_t now) {
     std::lock_guard lock(mutex_);
     in_.takeAll(taken_, kMostWaiting);
     std::swap(sending_, out_);
-    std::swap(forgetting_, gone_);
+    std::swap(telling_, news_);
   }
-  for (const Gone& g : forgetting_)
-    gate_.forget(g.at, g.conversation);
+  for (const News& n : telling_)
+    n.admitted ? gate_.admit(n.at, n.conversation) : gate_.forget(n.at, n.conversation);
   for (DatagramBatch* batch : {&answers_, &sending_}) {
     socket_->send(*batch);
     batch->clear();
   }
-  forgetting_.clear();
+  telling_.clear();
 }
 
 void KcpDoor::collect(KcpArrivals& arrivals) {
   std::lock_guard lock(mutex_);
   std::swap(arrivals, in_);
 }
-void KcpDoor::forget(const Endpoint& at, std::uint32_t conversation) {
+void KcpDoor::tell(const News& news) {
   std::lock_guard lock(mutex_);
-  gone_.push_back({at, conversation});
+  news_.push_back(news);
 }
 void KcpDoor::send(DatagramBatch& datagrams) {
   if (datagrams.empty())

@@ -17,26 +17,29 @@ class KcpDoor {
 
   void serve(std::uint32_t now);
   void collect(KcpArrivals& arrivals);  // what has come, into an empty list
-  void forget(const Endpoint& at, std::uint32_t conversation);
+  void admit(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, true}); }  // see KcpGate
+  void forget(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, false}); }
   void send(DatagramBatch& datagrams);  // takes all of them
   std::uint16_t port() const { return socket_->port(); }
 
  private:
-  struct Gone {
+  struct News {  // for the gate
     Endpoint at;
     std::uint32_t conversation;
+    bool admitted;  // else it is over
   };
+  void tell(const News& news);
   void run();
   std::unique_ptr<DatagramSocket> socket_;
   KcpGate gate_;  // these belong to the thread
   KcpArrivals taken_;
   DatagramBatch answers_, sending_;
-  std::vector<Gone> forgetting_;
+  std::vector<News> telling_;
 
   std::mutex mutex_;
   KcpArrivals in_;  // these to both
   DatagramBatch out_;
-  std::vector<Gone> gone_;
+  std::vector<News> news_;
 
   std::atomic<bool> stopping_ = false;
   std::thread thread_;

@@ -4,6 +4,7 @@
 namespace eng {
 namespace {
 constexpr std::int32_t kHalfOpenTime = 2000, kCookieTime = 10'000;
+constexpr std::int32_t kAcceptAgain = 50;  // a client asks every 100 ms; what comes more often is a replay
 // A bucket and not a count per ms: a thousand players may knock in the same one after a restart.
 constexpr double kAnswersPerMs = 20, kMostAnswers = 2000;
 
@@ -80,25 +81,31 @@ void KcpGate::connect(const Endpoint& from, const KcpControl& asked, std::uint32
     return;
   expire(now);
   std::uint32_t conversation = 0;
-  for (const Table* table : {&players_, &halfOpen_})
+  for (Table* table : {&players_, &halfOpen_})
     if (auto it = table->find(from); it != table->end()) {
-      if (it->second.nonce == asked.nonce)
-        conversation = it->second.conversation;  // our answer got lost, or its request came twice
-      else if (kcpAfter(asked.number, it->second.cookieTime) <= 0)
+      if (it->second.nonce == asked.nonce) {  // our answer got lost, or its request came twice
+        if (kcpAfter(now, it->second.acceptedAt) < kAcceptAgain)
+          return;
+        it->second.acceptedAt = now;
+        conversation = it->second.conversation;
+      } else if (kcpAfter(asked.number, it->second.cookieTime) <= 0)
         return;  // one that comes late must not push out a newer one
     }
   if (conversation == 0) {
     conversation = newConversation();
-    halfOpen_[from] = {0, conversation, asked.nonce, asked.number};
+    halfOpen_[from] = {0, conversation, asked.nonce, asked.number, now};
     waiting_.push_back({from, conversation, now});
     while (halfOpen_.size() > limits_.halfOpen)
       forgetOldest();
   }
   answers.add(from, KcpControl{.step = KcpStep::Accept, .nonce = asked.nonce, .number = conversation}.bytes());
 }
-// The first datagram of a conversation: the client knows that it is in.
+// The first datagram of a conversation: the client knows that it is in. While its network has too many strangers it
+// waits, half open, and asks again.
 void KcpGate::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers) {
   const Endpoint from = attempt->first;
+  if (strangers_.full(Strangers::networkOf(from)))
+    return;
   Player player = attempt->second;
   halfOpen_.erase(attempt);
   if (auto before = players_.find(from); before != players_.end()) {
@@ -106,7 +113,7 @@ void KcpGate::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, 
             .connection = before->second.connection,
             .conversation = before->second.conversation,
             .from = from});
-    players_.erase(before);
+    remove(before);
   }
   if (players_.size() >= limits_.connections) {
     answers.add(
@@ -115,6 +122,7 @@ void KcpGate::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, 
   }
   player.connection = ++lastConnection_;
   players_.emplace(from, player);
+  strangers_.enter(Strangers::networkOf(from));
   KcpArrival arrival{.kind = KcpArrival::Kind::Opened,
                      .connection = player.connection,
                      .conversation = player.conversation,
@@ -127,15 +135,15 @@ void KcpGate::leave(const Endpoint& from, const KcpControl& said, std::uint32_t 
                     DatagramBatch& answers) {
   if (said.step == KcpStep::Leave && mayAnswer(now))
     answers.add(from, KcpControl{.step = KcpStep::Left, .number = said.number}.bytes());
-  auto it = players_.find(from);
-  if (it == players_.end() || it->second.conversation != said.number)
+  const auto it = find(from, said.number);
+  if (it == players_.end())
     return;
   in.add({.kind = KcpArrival::Kind::Left,
           .why = said.why,
           .connection = it->second.connection,
           .conversation = said.number,
           .from = from});
-  players_.erase(it);
+  remove(it);
 }
 // Data of a conversation that is over, or that another run of this server had: its client need not wait for its own
 // time-out.
@@ -151,9 +159,22 @@ void KcpGate::tellStranger(const Endpoint& from, ByteSpan datagram, std::uint32_
                         .bytes());
 }
 
+KcpGate::Table::iterator KcpGate::find(const Endpoint& at, std::uint32_t conversation) {
+  const auto it = players_.find(at);
+  return it != players_.end() && it->second.conversation == conversation ? it : players_.end();
+}
+void KcpGate::remove(Table::iterator player) {
+  if (player->second.stranger)
+    strangers_.leave(Strangers::networkOf(player->first));
+  players_.erase(player);
+}
+void KcpGate::admit(const Endpoint& at, std::uint32_t conversation) {
+  if (const auto it = find(at, conversation); it != players_.end() && std::exchange(it->second.stranger, false))
+    strangers_.leave(Strangers::networkOf(at));
+}
 void KcpGate::forget(const Endpoint& at, std::uint32_t conversation) {
-  if (auto it = players_.find(at); it != players_.end() && it->second.conversation == conversation)
-    players_.erase(it);
+  if (const auto it = find(at, conversation); it != players_.end())
+    remove(it);
 }
 void KcpGate::expire(std::uint32_t now) {
   while (!waiting_.empty() && kcpAfter(now, waiting_.front().since) > kHalfOpenTime)

@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include "Engine/Transport/Kcp/KcpControl.h"
 #include "Engine/Transport/KeyedHash.h"
+#include "Engine/Transport/Strangers.h"
 
 namespace eng {
 // What the gate lets through, in its order.
@@ -58,6 +59,7 @@ class KcpGate {
       : limits_(limits), lastConnection_(lastConnection), players_(64, Hash{secret_}), halfOpen_(64, Hash{secret_}) {}
 
   void take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, KcpArrivals& in, DatagramBatch& answers);
+  void admit(const Endpoint& at, std::uint32_t conversation);   // it is no stranger's any more
   void forget(const Endpoint& at, std::uint32_t conversation);  // the server has ended it
   void expire(std::uint32_t now);
   std::size_t connections() const { return players_.size(); }
@@ -71,13 +73,16 @@ class KcpGate {
   struct Player {
     std::uint32_t connection, conversation;
     std::uint64_t nonce;
-    std::uint32_t cookieTime;
+    std::uint32_t cookieTime, acceptedAt;
+    bool stranger = true;
   };
   struct Waiting {
     Endpoint from;
     std::uint32_t conversation, since;
   };
   using Table = std::unordered_map<Endpoint, Player, Hash>;
+  Table::iterator find(const Endpoint& at, std::uint32_t conversation);
+  void remove(Table::iterator player);
   void open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers);
   void connect(const Endpoint& from, const KcpControl& asked, std::uint32_t now, DatagramBatch& answers);
   void leave(const Endpoint& from, const KcpControl& said, std::uint32_t now, KcpArrivals& in, DatagramBatch& answers);
@@ -91,6 +96,7 @@ class KcpGate {
   std::uint32_t lastConnection_;
   KeyedHash secret_;
   Table players_, halfOpen_;
+  Strangers strangers_;          // among the players
   std::deque<Waiting> waiting_;  // the half-open ones by age; some may have entered or gone
   std::uint64_t drawn_ = 0;
   std::uint32_t answeredAt_ = 0, strangerAt_ = 0;

@@ -5,11 +5,13 @@
 
 namespace eng {
 namespace {
-constexpr std::size_t kMaxBulk = 4'000'000, kMaxQueue = 8'000'000, kLooseWaiting = 64;
+constexpr std::size_t kMaxQueue = 8'000'000, kLooseWaiting = 64;
 }  // namespace
 
 std::size_t maxKcpPacket(int channel) {
-  return channel == channel::kLoose ? kKcpPayload : channel == channel::kBulk ? kMaxBulk : kKcpFragments * kKcpPayload;
+  return channel == channel::kLoose  ? kKcpPayload
+         : channel == channel::kBulk ? kKcpLongestPacket
+                                     : kKcpFragments * kKcpPayload;
 }
 
 std::uint32_t kcpFrameTime() {
@@ -112,8 +114,11 @@ std::optional<KcpLink::Packet> KcpLink::nextOrBroken() {
     looseIn_.pop();
     return Packet{channel::kLoose, bytes};
   }
-  if (const auto message = ordered_.in.next())
+  if (const auto message = ordered_.in.next()) {
+    if (message->size() > most_)
+      throw KcpBroken("a packet is too long");
     return Packet{channel::kOrdered, *message};
+  }
   if (const auto message = nextBulk())
     return Packet{channel::kBulk, *message};
   return {};
@@ -125,7 +130,7 @@ std::optional<ByteSpan> KcpLink::nextBulk() {
     const auto piece = bulk_->in.next();
     if (!piece)
       break;
-    if (piece->empty() || bulkMessage_.size() + piece->size() > kMaxBulk + 1)
+    if (piece->empty() || bulkMessage_.size() + piece->size() > most_ + 1)
       throw KcpBroken("a bulk packet is too long or has an empty piece");
     bulkMessage_.insert(bulkMessage_.end(), piece->begin() + 1, piece->end());
     if (piece->front() == 0) {

@@ -8,6 +8,7 @@
 namespace eng {
 inline constexpr std::uint32_t kKcpPatience = 10'000;  // ms of silence that end a connection
 inline constexpr std::uint32_t kKcpSignOfLife = 250;   // ms without data after which one is sent
+inline constexpr std::size_t kKcpLongestPacket = 4'000'000;
 std::size_t maxKcpPacket(int channel);
 std::uint32_t kcpFrameTime();  // ms of the running engine
 
@@ -25,7 +26,8 @@ class KcpLink {
   bool overfull() const;  // the other side takes less than it is sent, beyond all patience
   bool idle() const;      // the other side has all that it was sent
 
-  void take(ByteSpan datagram, std::uint32_t now);  // what is not of this conversation is dropped
+  void takeAtMost(std::size_t bytes) { most_ = bytes; }  // in a packet; the other side must not send longer ones
+  void take(ByteSpan datagram, std::uint32_t now);       // what is not of this conversation is dropped
   struct Packet {
     int channel;
     ByteSpan bytes;  // valid until the next call here
@@ -56,6 +58,7 @@ class KcpLink {
   std::optional<Stream> bulk_;  // few connections need it
   std::vector<std::uint8_t> bulkMessage_;
   bool bulkComplete_ = false;
+  std::size_t most_ = kKcpLongestPacket;
   RecyclingQueue<std::vector<std::uint8_t>> looseOut_, looseIn_;
   std::uint32_t looseSent_ = 0, looseSeen_ = 0;
   std::uint32_t heardAt_, spokeAt_;

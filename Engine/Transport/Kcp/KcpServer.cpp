@@ -42,6 +42,12 @@ KcpServer::Peer* KcpServer::find(std::uint32_t connection) const {
   const auto it = std::ranges::lower_bound(peers_, connection, {}, [](const auto& peer) { return peer->number; });
   return it != peers_.end() && (*it)->number == connection ? it->get() : nullptr;
 }
+void KcpServer::admit(std::uint32_t connection) {
+  if (Peer* peer = find(connection)) {
+    peer->connection.takeAtMost(kKcpLongestPacket);
+    door_->admit(peer->connection.other(), peer->connection.conversation());
+  }
+}
 void KcpServer::send(std::uint32_t connection, ByteSpan packet, int channel) {
   if (Peer* peer = find(connection))
     peer->connection.send(packet, channel, now_);
@@ -88,6 +94,7 @@ void KcpServer::take(const KcpArrival& arrival) {
   if (arrival.kind == KcpArrival::Kind::Opened) {
     lastConnection_ = number;
     peers_.push_back(std::make_unique<Peer>(number, KcpConnection(arrival.conversation, arrival.from, now_)));
+    peers_.back()->connection.takeAtMost(Strangers::kLongestPacket);
     connected(number);
     return;
   }

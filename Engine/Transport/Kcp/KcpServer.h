@@ -24,6 +24,7 @@ class KcpServer final : public ServerTransport {
   std::uint16_t port() const { return door_ ? door_->port() : options_.port; }
   std::size_t maxPacketSize(int channel) const override { return maxKcpPacket(channel); }
   std::size_t batchThreshold(int) const override { return kKcpPayload; }  // one datagram
+  void admit(std::uint32_t connection) override;
   void send(std::uint32_t connection, ByteSpan packet, int channel) override;
   void disconnect(std::uint32_t connection, ConnectionEnd why) override;
   std::string clientAddress(std::uint32_t connection) const override;

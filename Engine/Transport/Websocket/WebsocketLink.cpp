@@ -81,6 +81,7 @@ class LinkOver final : public WebsocketLink {
     else if (!std::exchange(reading_, true))
       readPart();
   }
+  void takeAtMost(std::size_t bytes) override { stream_.read_message_max(bytes); }
   void send(std::span<const std::uint8_t> packet) override {
     if (packet.size() > kMostWebsocketPacket)
       throw std::length_error("a packet of " + std::to_string(packet.size()) + " bytes is too long for a websocket");

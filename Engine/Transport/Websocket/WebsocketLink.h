@@ -26,6 +26,7 @@ class WebsocketLink : public std::enable_shared_from_this<WebsocketLink> {
   bool listens = false;
   virtual void read() = 0;
 
+  virtual void takeAtMost(std::size_t bytes) = 0;               // in a packet; more ends it
   virtual void send(std::span<const std::uint8_t> packet) = 0;  // throws std::length_error beyond kMostWebsocketPacket
   // Each once a frame: before anything is read, and after it.
   void setTime(double now) { now_ = now; }

@@ -1,9 +1,11 @@
 #include "Engine/Transport/Websocket/WebsocketServer.h"
+#include <sys/resource.h>
 #include <algorithm>
 #include <boost/asio/ip/host_name.hpp>
 #include <boost/asio/ip/v6_only.hpp>
 #include <optional>
 #include "Engine/Base/Context.h"
+#include "Engine/Transport/Strangers.h"
 #include "Engine/Transport/Websocket/WebsocketLink.h"
 #include "Engine/Transport/Websocket/WebsocketLoop.h"
 
@@ -15,23 +17,30 @@ using Error = boost::system::error_code;
 
 constexpr std::size_t kMostGreeting = 512;  // connections whose handshake is not done; beyond, the oldest go
 
-std::string hostOf(const WebsocketLink::Socket& socket) {
+Endpoint otherSideOf(const WebsocketLink::Socket& socket) {
   Error gone;
   const asio::ip::address a = socket.remote_endpoint(gone).address();
-  return a.is_v6() && a.to_v6().is_v4_mapped() ? asio::ip::make_address_v4(asio::ip::v4_mapped, a.to_v6()).to_string()
-                                               : a.to_string();
+  return {.ip = (a.is_v4() ? asio::ip::make_address_v6(asio::ip::v4_mapped, a.to_v4()) : a.to_v6()).to_bytes()};
+}
+void allowManyFiles() {  // each websocket is one; systems begin with 1024
+  rlimit files{};
+  if (::getrlimit(RLIMIT_NOFILE, &files) != 0)
+    return;
+  files.rlim_cur = files.rlim_max;
+  ::setrlimit(RLIMIT_NOFILE, &files);
 }
 }  // namespace
 
 struct WebsocketServer::Run {
   struct Greeting {
     std::shared_ptr<WebsocketLink> link;
-    std::string address;
+    Endpoint from;
   };
   struct Peer {
     std::uint32_t number;
     std::shared_ptr<WebsocketLink> link;
-    std::string address;
+    Endpoint from;
+    bool stranger = true;
     bool outsideKnows = false;  // of its end
   };
   WebsocketLoop loop;
@@ -39,10 +48,12 @@ struct WebsocketServer::Run {
   asio::basic_socket_acceptor<tcp, asio::io_context::executor_type> acceptor{loop.io};
   std::vector<Greeting> greeting;  // by age
   std::vector<Peer> peers;         // by number
+  Strangers strangers;             // among them
+  const std::size_t most;          // of them
   double now = 0;
   bool accepting = false;
 
-  explicit Run(const Options& options) {
+  explicit Run(const Options& options) : most(options.connections) {
     if (!options.certificateFile.empty()) {
       tls.emplace(asio::ssl::context::tls_server);
       tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
@@ -69,28 +80,47 @@ struct WebsocketServer::Run {
       accepting = false;
       if (error)
         return;  // perhaps there are too many files; the next frame tries again
-      std::string address = hostOf(socket);
-      greeting.push_back({WebsocketLink::make(std::move(socket), tls ? &*tls : nullptr, now), std::move(address)});
+      const Endpoint from = otherSideOf(socket);
+      greeting.push_back({WebsocketLink::make(std::move(socket), tls ? &*tls : nullptr, now), from});
+      greeting.back().link->takeAtMost(Strangers::kLongestPacket);
       greeting.back().link->accept();
-      if (greeting.size() > kMostGreeting) {
-        greeting.front().link->end(ConnectionEnd::Refused);
-        greeting.erase(greeting.begin());
-      }
+      if (greeting.size() > kMostGreeting)
+        refuseOldest(Strangers::networkOf(from));
       accept();
     });
+  }
+  // That of the newest one's network, if many greet from there: who floods only pushes out himself.
+  void refuseOldest(const Strangers::Network& newest) {
+    const auto isNeighbour = [&](const Greeting& g) { return Strangers::networkOf(g.from) == newest; };
+    const bool flood = std::ranges::count_if(greeting, isNeighbour) > Strangers::kMost;
+    const auto oldest = flood ? std::ranges::find_if(greeting, isNeighbour) : greeting.begin();
+    oldest->link->end(ConnectionEnd::Refused);
+    greeting.erase(oldest);
   }
   Peer* find(std::uint32_t connection) {
     const auto it = std::ranges::lower_bound(peers, connection, {}, &Peer::number);
     return it != peers.end() && it->number == connection ? &*it : nullptr;
   }
-  bool enterNext(std::uint32_t number) {  // the first one that is done with its handshake
+  // The first one that is done with its handshake. While its network has too many strangers it waits.
+  bool enterNext(std::uint32_t number) {
     std::erase_if(greeting, [](const Greeting& g) { return g.link->closed(); });
-    const auto next = std::ranges::find_if(greeting, [](const Greeting& g) { return g.link->isOpen(); });
+    const auto next = std::ranges::find_if(
+        greeting, [&](const Greeting& g) { return g.link->isOpen() && !strangers.full(Strangers::networkOf(g.from)); });
     if (next == greeting.end())
       return false;
-    peers.push_back({number, std::move(next->link), std::move(next->address)});
+    if (peers.size() >= most) {
+      next->link->end(ConnectionEnd::Refused);
+      greeting.erase(next);
+      return enterNext(number);
+    }
+    strangers.enter(Strangers::networkOf(next->from));
+    peers.push_back({number, std::move(next->link), next->from});
     greeting.erase(next);
     return true;
+  }
+  void admit(Peer& peer) {
+    if (std::exchange(peer.stranger, false))
+      strangers.leave(Strangers::networkOf(peer.from));
   }
   void end() {  // not while it is being polled
     for (const Greeting& g : greeting)
@@ -104,6 +134,7 @@ struct WebsocketServer::Run {
 void WebsocketServer::start() {
   if (run_)
     return;
+  allowManyFiles();
   try {
     run_ = std::make_shared<Run>(options_);
   } catch (const std::exception& e) {
@@ -122,6 +153,12 @@ std::string WebsocketServer::address() const {
          (options_.host.empty() ? asio::ip::host_name() : options_.host) + ":" + std::to_string(port());
 }
 
+void WebsocketServer::admit(std::uint32_t connection) {
+  if (Run::Peer* peer = run_ ? run_->find(connection) : nullptr) {
+    run_->admit(*peer);
+    peer->link->takeAtMost(kMostWebsocketPacket);
+  }
+}
 void WebsocketServer::send(std::uint32_t connection, std::span<const std::uint8_t> packet, int) {
   if (Run::Peer* peer = run_ ? run_->find(connection) : nullptr)
     peer->link->send(packet);
@@ -132,7 +169,7 @@ void WebsocketServer::disconnect(std::uint32_t connection, ConnectionEnd why) {
 }
 std::string WebsocketServer::clientAddress(std::uint32_t connection) const {
   const Run::Peer* peer = run_ ? run_->find(connection) : nullptr;
-  return peer && !peer->outsideKnows ? peer->address : "";
+  return peer && !peer->outsideKnows ? peer->from.host() : "";
 }
 
 void WebsocketServer::update() {
@@ -186,6 +223,11 @@ void WebsocketServer::flush() {
   if (!run_)
     return;
   run_->loop.poll();
-  std::erase_if(run_->peers, [](const Run::Peer& peer) { return peer.outsideKnows && peer.link->closed(); });
+  std::erase_if(run_->peers, [&](const Run::Peer& peer) {
+    const bool over = peer.outsideKnows && peer.link->closed();
+    if (over && peer.stranger)
+      run_->strangers.leave(Strangers::networkOf(peer.from));
+    return over;
+  });
 }
 }  // namespace eng

@@ -23,6 +23,7 @@ class WebsocketServer final : public ServerTransport {
   std::uint16_t port() const;
   std::size_t maxPacketSize(int) const override { return kMostWebsocketPacket; }
   std::size_t batchThreshold(int) const override { return kWebsocketBatch; }
+  void admit(std::uint32_t connection) override;
   void send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) override;
   void disconnect(std::uint32_t connection, ConnectionEnd why) override;
   std::string clientAddress(std::uint32_t connection) const override;

@@ -89,6 +89,7 @@ TEST_F(KcpFuzzTest, AHostileClientHarmsNobody) {
   honest->connect({"kcp", "127.0.0.1"});
   std::size_t echoes = 0, sent = 0;
   honest->received = [&](ByteSpan, int) { ++echoes; };
+  server->connected = [&](std::uint32_t id) { server->admit(id); };
   server->received = [&](std::uint32_t id, ByteSpan m, int channel) {
     if (id != 1)
       expectOrder(id, m, channel);

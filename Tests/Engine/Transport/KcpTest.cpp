@@ -87,7 +87,10 @@ TEST_F(KcpSoakTest, NothingReliableIsLostDoubledOrOutOfOrder) {
   auto server = makeServer();
   std::map<std::uint32_t, Talk> talks;
   int unread = 0;
-  server->connected = [&](std::uint32_t id) { talks[id]; };
+  server->connected = [&](std::uint32_t id) {
+    server->admit(id);
+    talks[id];
+  };
   server->received = [&](std::uint32_t id, ByteSpan m, int channel) { talks[id].hear(m, channel); };
   server->failed = [&](std::uint32_t, ConnectionEnd why, const std::string&) {
     unread += why == ConnectionEnd::UnreadableData;
@@ -148,7 +151,10 @@ TEST_F(KcpTest, AThousandClientsGetInThroughLosses) {
   network.delay = 0.025;
   auto server = makeServer();
   std::size_t opened = 0;
-  server->connected = [&](std::uint32_t) { ++opened; };
+  server->connected = [&](std::uint32_t id) {
+    server->admit(id);
+    ++opened;
+  };
   server->disconnected = [](std::uint32_t) { FAIL(); };
   std::vector<std::shared_ptr<KcpClient>> clients;
   for (int i = 0; i < 1000; ++i)
@@ -296,6 +302,90 @@ TEST_F(KcpTest, AFullServerRefusesAndHalfOpenAttemptsTakeNoPlace) {
     frame(server, clients[0], clients[1], clients[2]);
   EXPECT_EQ(std::ranges::count_if(clients, &KcpClient::isConnected), 2);
   EXPECT_EQ(told, Lines{"refused"});
+}
+
+// Those beyond wait at the door, and come in as soon as the server knows some of the others.
+TEST_F(KcpTest, StrangersOfOneNetworkAreFew) {
+  auto server = makeServer();
+  std::vector<std::uint32_t> strangers;
+  server->connected = [&](std::uint32_t id) { strangers.push_back(id); };
+  std::vector<std::shared_ptr<KcpClient>> clients(Strangers::kMost + 10);
+  std::ranges::generate(clients, [&] { return makeClient(); });
+  const auto isIn = [](const auto& client) { return client->isConnected(); };
+  const auto run = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      frame(server);
+      for (auto& client : clients) {
+        client->update();
+        client->flush();
+      }
+    }
+    return std::ranges::count_if(clients, isIn);
+  };
+  EXPECT_EQ(run(60), Strangers::kMost);
+  for (int i = 0; i < 4; ++i)
+    server->admit(strangers[static_cast<std::size_t>(i)]);
+  server->disconnect(strangers[4], ConnectionEnd::Refused);
+  EXPECT_EQ(run(30), Strangers::kMost + 4);
+  for (const std::uint32_t id : std::vector(strangers))
+    server->admit(id);
+  EXPECT_EQ(run(60), Strangers::kMost + 9);
+}
+TEST_F(KcpTest, StrangersSendOnlyShortPackets) {
+  for (const int channel : {channel::kOrdered, channel::kBulk}) {
+    auto server = makeServer();
+    Lines told;
+    server->received = [&](std::uint32_t id, ByteSpan m, int) {
+      told.push_back(std::to_string(id) + ": " + std::to_string(m.size()));
+    };
+    server->failed = [&](std::uint32_t id, ConnectionEnd, const std::string& words) {
+      told.push_back(std::to_string(id) + " " + words);
+    };
+    std::array clients{makeClient(), makeClient()};
+    for (int i = 0; i < 10; ++i)
+      frame(server, clients[0], clients[1]);
+    server->admit(2);
+    for (auto& client : clients) {
+      client->send(Bytes(Strangers::kLongestPacket), channel);
+      client->send(Bytes(Strangers::kLongestPacket + 1), channel);
+    }
+    for (int i = 0; i < 10; ++i)
+      frame(server, clients[0], clients[1]);
+    std::ranges::sort(told);
+    ASSERT_EQ(told.size(), 4u);
+    EXPECT_TRUE(told[0].starts_with("1 a ")) << told[0];
+    EXPECT_EQ(told[3], "2: 4097");
+    server->stop();
+  }
+}
+// Datagrams with the sender's address forged would make the server flood whoever owns it.
+TEST_F(KcpTest, AReplayedRequestIsAnsweredSeldom) {
+  auto server = makeServer();
+  auto stranger = network.client()();
+  DatagramBatch out;
+  const auto send = [&](const KcpControl& control, int times) {
+    out.clear();
+    while (times-- > 0)
+      out.add(network.endpoint(kKcpPort), control.bytes());
+    stranger->send(out);
+    frame(server);
+  };
+  send({.step = KcpStep::Hello, .nonce = 1}, 1);
+  KcpControl request;
+  int answers = 0;
+  const auto take = [&](const Endpoint&, ByteSpan d) {
+    request = *KcpControl::in(d);
+    ++answers;
+  };
+  stranger->receive(take);
+  ASSERT_EQ(request.step, KcpStep::Cookie);
+  request.step = KcpStep::Connect;
+  for (int i = 0; i < 60; ++i)
+    send(request, 100);
+  answers = 0;
+  stranger->receive(take);
+  EXPECT_GE(answers, 10);
+  EXPECT_LE(answers, 20);
 }
 
 TEST_F(KcpTest, SpeaksIpv6) {

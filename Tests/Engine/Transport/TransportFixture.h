@@ -27,9 +27,12 @@ struct TestClient {  // told: "connected", "0:hello", "failed: timed out", "disc
   Lines told;
 };
 
-struct TestServer {  // told: "1 connected", "1 0:hello", "1 failed: timed out", "1 disconnected"
+struct TestServer {  // admits all; told: "1 connected", "1 0:hello", "1 failed: timed out", "1 disconnected"
   explicit TestServer(std::shared_ptr<ServerTransport> t) : transport(std::move(t)) {
-    transport->connected = [this](std::uint32_t id) { told.push_back(std::to_string(id) + " connected"); };
+    transport->connected = [this](std::uint32_t id) {
+      transport->admit(id);
+      told.push_back(std::to_string(id) + " connected");
+    };
     transport->received = [this](std::uint32_t id, std::span<const std::uint8_t> packet, int channel) {
       told.push_back(std::to_string(id) + " " + std::to_string(channel) + ":" + textIn(packet));
     };

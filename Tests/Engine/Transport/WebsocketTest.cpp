@@ -2,6 +2,7 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include "Engine/Transport/Strangers.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
 #include "Tests/Engine/Transport/TestCertificate.h"
 #include "Tests/Engine/Transport/TransportFixture.h"
@@ -148,6 +149,32 @@ TEST_F(WebsocketTest, WhatIsNoPacketEndsItsSender) {
   EXPECT_EQ(told(frameOf(0x81, "text")), "failed: unreadable data");
   EXPECT_EQ(told(frameOf(0x8f, "no such kind")), "failed: unreadable data");
   EXPECT_EQ(told({0x82, 0xff, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0}), "failed: too much data");  // 4 GB announced
+}
+
+TEST_F(WebsocketTest, StrangersOfOneNetworkAreFewAndSendOnlyShortPackets) {
+  std::vector<std::uint32_t> strangers;
+  plain.transport->connected = [&](std::uint32_t id) { strangers.push_back(id); };
+  std::vector<std::unique_ptr<RawPeer>> peers;
+  for (int i = 0; i < Strangers::kMost + 10; ++i) {
+    peers.push_back(std::make_unique<RawPeer>(portOf(plain)));
+    peers.back()->greet();
+  }
+  const auto arrived = [&] {
+    for (int i = 0; i < 500; ++i)
+      frame();
+    return std::ssize(strangers);
+  };
+  EXPECT_EQ(arrived(), Strangers::kMost);
+  plain.transport->admit(1);
+  EXPECT_EQ(arrived(), Strangers::kMost + 1);
+
+  const Bytes tooLong{0x82, 0xfe, 0x10, 0x01, 0, 0, 0, 0};  // 4,097 bytes are announced
+  plain.told.clear();
+  peers[0]->say(tooLong);
+  peers[1]->say(tooLong);
+  peers[1]->finish();
+  EXPECT_TRUE(runUntil([&] { return plain.told.size() >= 2; }));
+  EXPECT_EQ(plain.told, (Lines{"2 failed: too much data", "2 disconnected"}));
 }
 
 TEST_F(WebsocketTest, AFloodKeepsNoFrameWaiting) {
