@@ -27,10 +27,11 @@ static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
 
 static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
   using Time = std::chrono::steady_clock;
-  constexpr std::chrono::duration<double> frame(1 / 60.0);
+  constexpr auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1 / 60.0));
   const auto steps = [&](auto goesOn) {
-    for (auto last = Time::now(); goesOn();) {
-      std::this_thread::sleep_until(last + std::chrono::duration_cast<Time::duration>(frame));
+    for (auto last = Time::now(), next = last; goesOn();) {
+      next = std::max(next + frame, last);  // the beat stays, but frames that were missed are not made up for
+      std::this_thread::sleep_until(next);
       const auto now = Time::now();
       engine.step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
     }
