@@ -3,6 +3,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
 
 namespace Quarnel::Menu {
 CLASS(StatesView, eng::Component, "Quarnel.Menu.StatesView") { c.operation<&Self::AskAgain>("AskAgain"); }
@@ -15,7 +16,8 @@ bool StatesView::Show(const Client::LoadState& state, bool isEmpty, std::functio
   _loading->setActive(state.kind == LoadState::Loading);
   _failed->setActive(state.kind == LoadState::Failed);
   if (state.failure)
-    _problem->text = DefaultExceptionHandlerManager::GetExceptionMessage(state.failure);
+    SetLongText(*_problem, DefaultExceptionHandlerManager::GetExceptionMessage(state.failure),
+                eng::Layout::of(object()).size().x, 120);
   _empty->setActive(state.kind == LoadState::Here && isEmpty);
   _content->setActive(shows);
   return shows;

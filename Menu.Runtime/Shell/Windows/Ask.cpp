@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include <ranges>
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
@@ -15,7 +16,8 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   _titled->setActive(titled);
   _untitled->setActive(!titled);
   _titleText->text = question.Title;
-  _quietText->text = _messageText->text = question.Message;
+  for (eng::Label* text : {_quietText.get(), _messageText.get()})
+    SetLongText(*text, question.Message, 608, 480);
   for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
     const bool highlighted = &answer == &question.Answers.front();
     const eng::Template* from = question.Answers.size() == 1 ? _onlyButton

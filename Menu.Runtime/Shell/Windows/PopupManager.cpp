@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Tween.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
 
 namespace Quarnel::Menu {
 CLASS(PopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.PopupManager") {
@@ -21,7 +22,7 @@ eng::Layout& PopupManager::Make(const eng::Template& from, const PopupTask& task
   eng::SceneObject& toast = eng::Engine::current().make(from, object().find("toasts"));
   eng::Label& label = *toast.find("label")->get<eng::Label>();
   label.markup = task.Markup;
-  label.text = task.Message;
+  SetLongText(label, task.Message, 1456, 128);
   return eng::Layout::of(toast);
 }
 void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const {

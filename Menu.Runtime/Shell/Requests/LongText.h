@@ -1,0 +1,13 @@
+#pragma once
+#include "Engine/Ui/Label.h"
+
+namespace Quarnel::Menu {
+// Some servers refuse with a whole page: what is higher than this in a place so wide is cut, so that buttons stay on
+// the screen.
+inline void SetLongText(eng::Label& label, const std::string& text, float width, float highest) {
+  label.text = text;
+  label.layout().height = eng::Layout::kNone;
+  if (label.layout().wantedSize(width).y > highest)
+    label.layout().height = highest;
+}
+}  // namespace Quarnel::Menu
