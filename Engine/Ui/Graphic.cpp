@@ -4,7 +4,10 @@
 #include "Engine/Ui/Selectable.h"
 
 namespace eng {
-CLASS(Graphic, Widget, "Graphic") { c.field("colour", &Self::colour).field("touchable", &Self::touchable); }
+CLASS(Graphic, Widget, "Graphic") {
+  c.field("colour", &Self::colour).field("touchable", &Self::touchable);
+  c.operation<&Self::setEnabled>("SetEnabled");
+}
 
 static Colour around(const SceneObject* object) {
   if (!object)

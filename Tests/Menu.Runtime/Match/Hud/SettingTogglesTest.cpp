@@ -1,0 +1,37 @@
+#include "Common/Settings/PlayerPrefsStorageImpl.h"
+#include "Menu.Runtime/Match/Hud/SettingToggles.h"
+#include "Tests/Engine/Ui/UiFixture.h"
+
+namespace Quarnel::Menu {
+using SettingTogglesTest = UiTest;
+
+TEST_F(SettingTogglesTest, AChangeIsStoredAtOnce) {
+  show(
+      "<object name='damage' width='64' height='64'><Toggle/><GlobalSettingsShowDamageBinder/>"
+      "<ToggleEvents IsOn='on:SetEnabled' IsOnReversed='off:SetEnabled'/><icon name='on'/><icon name='off'/></object>");
+  const auto seen = [&] {
+    return std::string(get<eng::Image>("damage/on").enabled() ? "on" : "") +
+           (get<eng::Image>("damage/off").enabled() ? "off" : "");
+  };
+  const auto stored = [] { return Common::PlayerPrefsStorageImpl().GetInt("game.show_damage", 7); };
+  auto& toggle = get<eng::Toggle>("damage");
+  EXPECT_EQ(seen(), "on");
+  EXPECT_EQ(stored(), 7);
+  click(toggle);
+  EXPECT_EQ(seen(), "off");
+  EXPECT_FALSE(GlobalSettings::Instance().ShowDamage());
+  EXPECT_EQ(stored(), 0);
+  GlobalSettings::Instance().ShowDamage = true;
+  step();
+  EXPECT_EQ(seen(), "on");
+  EXPECT_EQ(stored(), 0);  // only the player's own press is stored
+
+  toggle.object().setActive(false);  // hidden and seen again, it still works
+  GlobalSettings::Instance().ShowDamage = false;
+  toggle.object().setActive(true);
+  step();
+  EXPECT_EQ(seen(), "off");
+  click(toggle);
+  EXPECT_EQ(seen(), "on");
+}
+}  // namespace Quarnel::Menu
