@@ -1,7 +1,9 @@
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Group.h"
+#include "Menu.Runtime/Match/Input/IsCovered.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
@@ -43,14 +45,23 @@ void FinishMatchView::SetVictory(std::optional<bool> victory) {
   const auto& sounds = GameSceneSoundPlayer::Instance();
   victory == true ? sounds.PlayWinGame() : sounds.PlayLoseGame();
 }
+void FinishMatchView::ContinueBy(const char* key) {
+  InputSystem::Instance().Bind(_keys, key, "Continue", [this] {
+    if (!IsCovered(*this))
+      _quitButton->click();
+  });
+}
 void FinishMatchView::Hide() {
   _tween.stop();
+  _keys.clear();
   _content->setActive(false);
 }
 void FinishMatchView::Show() {
   constexpr float kFrom = 10;
-  _tween.stop();
+  Hide();
   _content->setActive(true);
+  ContinueBy("Return");
+  ContinueBy("KeypadEnter");
   eng::Group& fade = eng::Group::of(_labelFadeGroup->object());
   _labelFadeGroup->setY(_labelStart);
   _labelFadeGroup->scale = {kFrom, kFrom};
@@ -65,6 +76,7 @@ void FinishMatchView::Show() {
   course.join(eng::tween(_labelFadeGroup, &Layout::scale, eng::Vec2{1, 1}, duration1).ease(_ease1));
   course.join(eng::tween(&fade, &eng::Group::alpha, 1, duration1).ease(_ease1));
   course.insert(duration1, move(_bottom, duration3).ease(_ease2)).wait(duration2);
+  course.callAt(duration1 + duration3 + 1, [this] { ContinueBy("Space"); });
   _tween = course;
 }
 }  // namespace Quarnel::Menu

@@ -1,5 +1,5 @@
 // The banner with the result. It shows itself when the match is over for the own tank, and goes when another match
-// begins.
+// begins. Return continues at once; Space only once the button has stood for a second, since Space has just fired.
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Button.h"
@@ -22,6 +22,7 @@ class FinishMatchView : public BattleDataModelViewBase {
   void becameActive() override;
 
  private:
+  void ContinueBy(const char* key);
   eng::Part<eng::SceneObject> _content{this, "finish"}, _victory{this, "victory"}, _defeat{this, "defeat"},
       _draw{this, "draw"};
   eng::Part<eng::Layout> _labelFadeGroup{this, "result"}, _bottom{this, "bottom"};
@@ -30,5 +31,6 @@ class FinishMatchView : public BattleDataModelViewBase {
   eng::Ease _ease1 = eng::Ease::Linear, _ease2 = eng::Ease::Linear;  // likewise
   float _labelStart = 0, _bottomStart = -300;  // where they come from, in units above their places; likewise
   eng::TweenSlot _tween;
+  eng::Subscriptions _keys;
 };
 }  // namespace Quarnel::Menu

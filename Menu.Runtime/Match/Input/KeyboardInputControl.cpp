@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Match/Input/KeyboardInputControl.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Window/Input.h"
+#include "Menu.Runtime/Match/Input/IsCovered.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {
@@ -20,11 +21,11 @@ bool KeyboardInputControl::GetKeyDown(GameAction action) {
 }
 
 bool KeyboardInputControl::IsActive(GameAction action) {
-  return action != GameAction::UseSlot1 && action != GameAction::UseSlot2 && GetKey(action);
+  return action != GameAction::UseSlot1 && action != GameAction::UseSlot2 && GetKey(action) && !IsCovered(*this);
 }
 void KeyboardInputControl::update() {
   for (const GameAction action : {GameAction::UseSlot1, GameAction::UseSlot2})
-    if (GetKeyDown(action))
+    if (GetKeyDown(action) && !IsCovered(*this))
       SendAction(action);
 }
 }  // namespace Quarnel::Menu

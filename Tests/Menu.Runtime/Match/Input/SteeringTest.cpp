@@ -2,6 +2,7 @@
 #include "Engine/Window/Speakers.h"
 #include "GameServer/Rooms/NetworkRoomBonusManager.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Menu.Runtime/Match/Input/MoveJoystick.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Tests/Menu.Runtime/Match/Hud/HudWorld.h"
@@ -48,6 +49,46 @@ TEST_F(PlayerSteeringTest, HeldKeysDriveAndFire) {
   const eng::Vec3 stopped = tank.object().worldPosition();
   world.run(1);
   EXPECT_EQ(tank.object().worldPosition(), stopped);
+}
+
+TEST_F(PlayerSteeringTest, UnderAWindowKeysAreNotMeantForTheTank) {
+  auto& tank = *world.server->tank("me");
+  tank.TeleportAt(GameServer::Point{30, 30});
+  world.run(0.5);
+  const eng::Vec3 from = tank.object().worldPosition();
+  eng::SceneObject* window = me->in([&] {
+    eng::SceneObject& canvas = me->engine.makeEmpty("window");
+    canvas.add<eng::Canvas>().order = 200;
+    canvas.add<eng::HitArea>();
+    return &canvas;
+  });
+  world.hold(*me, eng::Key::W);
+  world.run(1);
+  EXPECT_EQ(tank.object().worldPosition(), from);
+  me->in([&] { window->destroy(); });
+  world.run(1);
+  EXPECT_GT(tank.object().worldPosition().y, from.y + 1);
+}
+
+TEST_F(PlayerSteeringTest, AfterTheLastShotSpaceDoesNotSkipTheResult) {
+  int left = 0;
+  auto& banner = me->first<FinishMatchView>();
+  eng::Subscriptions owner;
+  me->in([&] { owner.on(banner.OnQuit, [&] { ++left; }); });
+  world.hold(*me, eng::Key::Space);
+  world.server->tank("me")->OnHitDamage(1000000000);
+  const auto press = [&](eng::Key key) {
+    world.release(*me, key);
+    world.hold(*me, key);
+    world.run(0.1);
+    return left;
+  };
+  world.run(0.5);
+  EXPECT_EQ(press(eng::Key::Space), 0);
+  EXPECT_EQ(press(eng::Key::Return), 1);
+  world.run(3);
+  EXPECT_EQ(left, 1);  // Space is still held
+  EXPECT_EQ(press(eng::Key::Space), 2);
 }
 
 TEST_F(PlayerSteeringTest, ThumbsDriveAndFireAtOnce) {
