@@ -18,6 +18,7 @@ void ClientBonusContainerManager::AttachView(NetworkBonusContainer& container, e
   auto& view = *_pool->Get<BonusContainerView>(*_viewTemplate);
   view.object().setParent(container.object());
   view.object().position = {};
+  view.object().angle = 0;                     // the one before has turned with the tank that took it
   view.onDetach = [](BonusContainerView& v) {  // it may have to finish its move when the container is gone
     v.object().setParent(eng::Engine::current().scene(), eng::Keep::World);
   };

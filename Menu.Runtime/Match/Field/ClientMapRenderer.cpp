@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer.Map/MapTileAnimated.h"
 #include "GameServer.Map/MapTileStatic.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
 
 namespace Quarnel::Menu {
 using namespace GameServer;
@@ -45,6 +46,14 @@ void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
   CreateMap(*tileMap.Map());
   for (const std::int32_t index : tileMap.RemovedLayerIndexes())
     RemoveTile(index);
+  _whileBound.on(
+      [] {
+        unsigned teams = 0;
+        for (const auto& [id, tank] : eng::the<BattleDataModel>().Players)
+          teams |= tank ? 1u << tank->TeamId() : 0;
+        return teams;
+      },
+      [this](unsigned teams) { ShowMarks(teams); });
 }
 void ClientMapRenderer::UnBindTileMap() {
   _whileBound.clear();
@@ -129,6 +138,22 @@ void ClientMapRenderer::SetShowHiddenTiles(bool show) {
   for (int i = 0; i < std::ssize(_tileMap->Layer()->Data); ++i)
     if (const RenderMapTile* tile = _renderMapLayer->TryGetTile(i); tile && tile->MapTile.Hide)
       _renderMapLayer->SetTileActive(i, show);
+}
+
+void ClientMapRenderer::ShowMarks(unsigned teams) {
+  const RectInt mark{-2, -1, 4, 4};  // what is painted around the cell that stands for it
+  const MapLayer& layer = *_tileMap->Layer();
+  for (int i = 0; i < std::ssize(layer.Data); ++i) {
+    const MapTile* tile = _tileMap->Map()->TryGetTileById(layer.Data[static_cast<std::size_t>(i)]);
+    if (!tile || !tile->Pivot || tile->Team == 0)
+      continue;
+    const Point at = layer.IndexToPoint(i);
+    for (int y = mark.y; y < mark.yMax(); ++y)
+      for (int x = mark.x; x < mark.xMax(); ++x)
+        if (const Point part = at + Point{x, y}; _tileMap->IsInMap(part))
+          if (const int index = layer.PointToIndex(part.x, part.y); _renderMapLayer->TryGetTile(index))
+            _renderMapLayer->SetTileActive(index, teams >> tile->Team & 1);
+  }
 }
 
 void ClientMapRenderer::lateUpdate() {

@@ -24,6 +24,7 @@ class ClientMapRenderer : public eng::Component {
   void CreateRenderTilesIfNotExists();
   bool CreateTile(int index);
   void RemoveTile(int index);
+  void ShowMarks(unsigned teams);  // a bit for each team that plays
   void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
 
   const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;  // these four: set by

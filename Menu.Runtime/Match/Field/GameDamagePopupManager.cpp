@@ -38,7 +38,15 @@ eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const
   const bool atTheEnd = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * aside + kNumber) < 0;
   eng::Vec2 offset{atTheEnd ? -aside : aside, _offset.y};
   const auto shown = _root->allBelow<GameDamagePopupView>();
-  const auto isTaken = [&](const GameDamagePopupView* view) { return view->of == &tank && view->offset.y == offset.y; };
+  const auto place = [this](const GameServer::NetworkTank& of, eng::Vec2 from) {
+    return _camera->toScreen(of.object().worldPosition()) * (1 / eng::the<eng::Screen>().scale()) + from;
+  };
+  const auto isTaken = [&](const GameDamagePopupView* view) {
+    if (!view->of)
+      return false;
+    const eng::Vec2 apart = place(*view->of, view->offset) - place(tank, offset);
+    return std::abs(apart.x) < kNumber && std::abs(apart.y) < _lineHeight;
+  };
   while (std::ranges::any_of(shown, isTaken))
     offset.y -= _lineHeight;
   return offset;

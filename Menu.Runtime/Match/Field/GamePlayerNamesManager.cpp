@@ -77,16 +77,18 @@ void GamePlayerNamesManager::lateUpdate() {
       group.alpha = group.alpha + std::clamp(change, -most, most);
     }
 }
-// Above the tank, or below it where the screen ends.
+// Above the tank and the flag that it carries, or below it where the field ends.
 void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
+  constexpr float kFlag = 18;  // units by which one stands higher than a tank's plate
   eng::Layout& mark = eng::Layout::of(plate.view->object());
   const eng::Vec3 tank = plate.tank->object().worldPosition();
-  const float top = _camera->toScreen(tank + _offset).y + mark.size().y * eng::the<eng::Screen>().scale();
-  const bool isAbove = top <= eng::the<eng::Screen>().size().y;
+  const float raised = plate.tank->TankStatus().HasFlag() ? kFlag : 0;
+  const float top = _camera->toScreen(tank + _offset).y + (mark.size().y + raised) * eng::the<eng::Screen>().scale();
+  const bool isAbove = top <= std::min(eng::the<eng::Screen>().size().y, _camera->toScreen({}).y);
   const float aside = ShiftIntoField(*_camera, tank, mark.size().x);
   plate.view->ShowPointer(isAbove, -aside);
   if (isAbove)
-    PlaceOnScreen(mark, *_camera, tank + _offset, {aside, 0});
+    PlaceOnScreen(mark, *_camera, tank + _offset, {aside, raised});
   else
     PlaceOnScreen(mark, *_camera, tank + _offset * -1, {aside, -mark.size().y});
 }

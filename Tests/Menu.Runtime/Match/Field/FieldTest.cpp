@@ -6,6 +6,7 @@
 #include "Menu.Runtime/Match/Field/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Field/DarknessManagerView.h"
 #include "Menu.Runtime/Match/Field/GameDamagePopupView.h"
+#include "Menu.Runtime/Match/Field/GameMyPlayerManager.h"
 #include "Menu.Runtime/Match/Field/GamePlayerNamesManager.h"
 #include "Menu.Runtime/Match/Field/TrackRenderManager.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
@@ -151,6 +152,24 @@ TEST_F(FieldTest, DamageNumbersKeepClearOfOneAnotherAndOfTheSides) {
   };
   EXPECT_EQ(places({30, 10}), (std::vector<eng::Vec2>{{64, 0}, {64, -34}}));
   EXPECT_EQ(places({61, 24}), (std::vector<eng::Vec2>{{-64, 0}, {-64, -34}}));
+  world.server->tank("me")->TeleportAt(Point{30, 14});
+  places({30, 10});
+  world.server->tank("me")->OnHitDamage(1000);
+  world.run(0.1);
+  EXPECT_EQ(seen<GameDamagePopupView>().back()->offset, (eng::Vec2{64, -34}));  // clear of the neighbour's second one
+}
+TEST_F(FieldTest, TeamsHaveTheirColoursAndOnlyThoseThatPlay) {
+  start("Team_01");
+  std::map<int, int> marks;
+  for (const auto* tile : me->engine.root().allBelow<GameServer::RenderMapTile>())
+    if (tile->MapTile.Pivot && tile->object().activeSelf())
+      ++marks[tile->MapTile.Team];
+  EXPECT_GT(marks[0], 0);
+  EXPECT_GT(marks[1], 0);
+  EXPECT_EQ(marks[1], marks[2]);
+  EXPECT_EQ(marks[3], 0);
+  const auto* ring = me->first<GameMyPlayerManager>().object().find("Own")->get<eng::SpriteRenderer>();
+  EXPECT_EQ(ring->colour, me->engine.library().colour("team1"));
 }
 TEST_F(FieldTest, DarknessLeavesAWindowAroundTheOwnTank) {
   start("Map_01");
@@ -256,9 +275,11 @@ TEST_F(FieldTest, ABonusFliesToWhoeverTakesIt) {
   EXPECT_FALSE(view->BonusContainer());
   world.run(0.7);
   EXPECT_TRUE(seen<BonusContainerView>().empty());
+  const_cast<BonusContainerView*>(view)->object().angle = 90;  // as the tank stood
   bonuses.CreateBonusAt(GameServer::MapBonusType::Shield, near);
   world.run(0.2);
   EXPECT_EQ(seen<BonusContainerView>(), std::vector{const_cast<BonusContainerView*>(view)});  // from its pool
+  EXPECT_EQ(view->object().angle, 0);
 }
 TEST_F(FieldTest, NothingIsLeftAfterAMatch) {
   start("Team_01");
