@@ -9,5 +9,6 @@ class ClientConnectInfo {
  public:
   std::vector<std::string> Connections;  // tried in this order
   std::optional<std::string> PlayerId;
+  bool WithoutSearch = false;  // the backend knows nothing of this match
 };
 }  // namespace Quarnel::Match

@@ -31,6 +31,8 @@ class ApplicationServices {
 
   bool isMobile() const { return platform == Platform::Android || platform == Platform::Ios; }
 
+  bool quits = false;  // asked for by the program itself; whoever runs the main loop ends it
+  void quit() { quits = true; }
   virtual void copy(const std::string& text) { clipboard = text; }
   virtual void openAddress(const std::string& address) { opened.push_back(address); }  // in the system's browser
   virtual std::string deviceId() { return "device"; }                                  // stays the same, and is secret

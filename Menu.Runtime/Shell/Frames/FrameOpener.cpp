@@ -10,7 +10,7 @@ CLASS(RouteLink, eng::Component, "Quarnel.Menu.Scripts.Runtime.Route.RouteLink")
 void RouteLink::created() {
   on(get<eng::Button>()->click, [this] {
     FrameOpener& frames = FrameOpener::Above(*this);
-    to == "back" ? void(frames.Back()) : void(frames.Open(to));
+    to == "back" ? void(frames.GoBack()) : void(frames.Open(to));
   });
 }
 
@@ -83,7 +83,7 @@ FrameViewBase& FrameOpener::Open(const std::string& route) {
   const std::size_t slash = route.find('/');
   return Open("menu/" + route.substr(0, slash) + ".xml", slash == std::string::npos ? "" : route.substr(slash + 1));
 }
-bool FrameOpener::Back() {
+bool FrameOpener::GoBack() {
   FrameManagerBehaviour& stack = Host && Root->PeekFrame() == Host.get() ? *Tabbed : *Root;
   const FrameViewBase* top = stack.PeekFrame();
   if (!top || top->stays)

@@ -25,7 +25,7 @@ class FrameOpener : public eng::Component {
     Push(frame);
     return frame;
   }
-  bool Back();  // from a screen to the one before; false: the lowest stays
+  bool GoBack();  // from a screen to the one before; false: the lowest stays
 
  protected:
   void created() override;

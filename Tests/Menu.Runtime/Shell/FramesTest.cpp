@@ -58,7 +58,7 @@ TEST_F(FramesTest, SettingsLastOnlyWhenTheyAreSaved) {
     const char* told;
   };
   const Case cases[] = {{"save", [&] { Click("save"); }, "saved "},
-                        {"back", [&] { FrameOpener::Current().Back(); }, "cancelled "},
+                        {"back", [&] { FrameOpener::Current().GoBack(); }, "cancelled "},
                         {"another screen, as by a link", [&] { Open("first"); }, "cancelled "}};
   for (const Case& way : cases) {
     story.clear();

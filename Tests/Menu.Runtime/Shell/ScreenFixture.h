@@ -7,12 +7,15 @@
 //     EXPECT_EQ(Text("card/name"), "Hornbeam");
 //   }
 //
-// A test may add or replace templates: write("menu/example.xml", "<screen ...").
+// A test may add or replace templates: write("menu/example.xml", "<screen ..."). Save("store") writes what is seen as
+// FOLDER/store.png if the test runs with PICTURES=FOLDER.
 #pragma once
 #include <gtest/gtest.h>
 #include <ranges>
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Engine/Draw/Bitmap.h"
+#include "Engine/Draw/Screen.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
 #include "Engine/Window/Input.h"
@@ -48,6 +51,7 @@ class ScreenTest : public testing::Test, public ResourcesWithMore {
     };
     engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
     LocalizationManager::SetLanguage("en");
+    eng::the<eng::Screen>().resize(1920, 1080);
     Client::Game::Build(std::unique_ptr<Client::IGameClient>(&backend));
   }
 
@@ -105,6 +109,10 @@ class ScreenTest : public testing::Test, public ResourcesWithMore {
     return label.term().empty() ? label.text() : LocalizationManager::Translate(label.term());
   }
   bool Sees(const std::string& text) { return LabelWith(text); }
+  void Save(const std::string& name) {
+    if (const char* folder = std::getenv("PICTURES"))
+      std::ofstream(fmt::format("{}/{}.png", folder, name)) << eng::encodePicture(*eng::the<eng::Screen>().picture());
+  }
 
   // ---- hands
   void Click(const eng::Layout& layout) {

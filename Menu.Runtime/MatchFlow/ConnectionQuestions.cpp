@@ -1,0 +1,87 @@
+#include "Menu.Runtime/MatchFlow/ConnectionQuestions.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Match.Shared/RpcClientPubSub.h"
+#include "Menu.Runtime/MatchFlow/DirectStart.h"
+#include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/ModalLoader.h"
+
+namespace Quarnel::Menu {
+using GameServer::ClientConnectionState;
+
+CLASS(ClientConnectionViewManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientConnectionViewManager") {
+  c.field("_clientConnectionManager", &Self::_clientConnectionManager);
+}
+CLASS(ClientAuthResponseManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientAuthResponseManager") {
+  c.field("gameNetworkManager", &Self::gameNetworkManager);
+}
+
+// ---- no way to the server
+void ClientConnectionViewManager::started() {
+  if (!_clientConnectionManager)
+    return;
+  whileAlive().on(_clientConnectionManager->State, [this](const ClientConnectionState& state) {
+    if (Common::ExtendedPlayerPrefs::GetInt("show_game_connection_state", 0) == 1)
+      SetLoaderMessage(state);
+    if (state.kind == ClientConnectionState::ConnectionNotFound)
+      _dialog = untilDestroyed(ShowRetryDialogAsync());
+    else if (state.kind == ClientConnectionState::ConnectionEstablished && !_ready())
+      _silence = untilDestroyed(WaitForReadyAsync());
+  });
+  whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](Match::MatchStateChangedEvent) {
+    _ready = true;
+    _silence.cancel();
+    _dialog.cancel();  // the question goes with who waits for its answer
+  });
+}
+eng::Task<> ClientConnectionViewManager::WaitForReadyAsync() {
+  co_await eng::realDelay(10);
+  if (!_ready())
+    _dialog = untilDestroyed(ShowRetryDialogAsync());
+}
+eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
+  const std::string answer = co_await Ask("Can't connect to game server. Quit?", {"Quit", "Retry"});
+  if (answer == "Quit")
+    MatchViewChanger::Current().ForceQuit();
+  else if (answer == "Retry")
+    _clientConnectionManager->RetryConnect();
+}
+void ClientConnectionViewManager::SetLoaderMessage(const ClientConnectionState& state) const {
+  const std::string address = state.ConnectionData ? state.ConnectionData->RawString : "";
+  std::string text;
+  if (state.kind == ClientConnectionState::CheckConnection)
+    text = "Connecting to " + address;
+  else if (state.kind == ClientConnectionState::ConnectionEstablished)
+    text = "Connected to " + address;
+  else if (state.kind == ClientConnectionState::ConnectionNotFound)
+    text = "Connection not found";
+  ModalLoader::Instance().SetMessage(text);
+}
+
+// ---- the server's answer
+void ClientAuthResponseManager::created() {
+  on(gameNetworkManager->onClientAuthResponse,
+     [this](const GameServer::ClientAuthResponseMessage& response) { OnResponse(response); });
+  on(gameNetworkManager->onAnotherClientConnect, [this](const GameServer::AnotherClientConnectMessage&) {
+    _dialog = untilDestroyed(ShowErrorDialogAsync("Your tank is now driven from another device.", 0));
+  });
+}
+void ClientAuthResponseManager::OnResponse(const GameServer::ClientAuthResponseMessage& response) {
+  if (response.code == 0)
+    return eng::logInfo("success authorized to game server");
+  eng::logError("code: {}, message: {}", response.code, response.message.value_or(""));
+  if (IsGuest())
+    _dialog = untilDestroyed(
+        ShowErrorDialogAsync(response.message.value_or("No match here is waiting for this player."), response.code));
+  else
+    MatchViewChanger::Current().ForceQuit();
+}
+eng::Task<> ClientAuthResponseManager::ShowErrorDialogAsync(std::string message, int code) {
+  if (code != 0)
+    message += fmt::format("\n(code {})", code);
+  if (co_await Ask(message, {"Quit"}) == "Quit")
+    MatchViewChanger::Current().Leave();
+}
+}  // namespace Quarnel::Menu

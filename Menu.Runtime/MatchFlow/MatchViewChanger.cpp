@@ -1,0 +1,92 @@
+#include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
+#include "Client/Game.h"
+#include "Client/MatchmakingSystem.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Match.Shared/RpcClientPubSub.h"
+#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
+#include "Menu.Runtime/MatchFlow/DirectStart.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/ModalLoader.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::MatchmakingSystem, Match::MatchStateChangedEvent;
+
+CLASS(MatchViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.Match.MatchViewChanger") {}
+
+static bool IsInGame() {
+  const auto state = Game::Get<MatchmakingSystem>()->State();
+  return state && state->State == Api::MatchSearchState::Game;
+}
+
+void MatchViewChanger::started() {
+  auto& scene = eng::Engine::current().scene();
+  _existingTopBar = scene.allBelow<MatchTopBarView>().at(0);
+  _existingTopBar->OnOpenSettings = [this] { OpenSettingsView(); };
+  _existingTopBar->OnBack = [this] { Back(); };
+  _finishMatchView = scene.allBelow<FinishMatchView>().at(0);
+  whileAlive().on(_finishMatchView->OnQuit,
+                  [this] { IsGuest() ? _finishMatchView->Hide() : OpenMainMenuAndWaitResult(); });
+  whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](MatchStateChangedEvent event) {
+    if (event == MatchStateChangedEvent::Ready)
+      run(HideModalLoaderAsync());
+    else if (event == MatchStateChangedEvent::RoomCompleted && !IsGuest())
+      run(GoToMainMenuAsyncAfterDelay());
+  });
+  whileAlive().on(
+      [] {
+        const auto tank = eng::the<BattleDataModel>().LocalPlayer();
+        return tank && tank->TankStatus().onCompleted();
+      },
+      [this](bool completed) {
+        if (completed)
+          Root->DetachAll();  // the result shall be seen
+      });
+}
+void MatchViewChanger::display() {
+  const bool covered = bool(Root->ActiveFrame());
+  _background->setActive(covered);
+  if (!_existingTopBar)
+    return;
+  _existingTopBar->SetBackgroundVisible(covered);
+  _existingTopBar->SetBackVisible(!covered && !IsGuest());
+  _existingTopBar->SetOptionsVisible(!covered);
+}
+
+eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
+  for (int i = 0; i < 3; ++i)
+    co_await eng::nextFrame();
+  ModalLoader::Instance().Hide();
+}
+
+// ---- ways out
+void MatchViewChanger::Back() { IsInGame() ? run(AskAndQuitAsync()) : OpenMainMenu(); }
+eng::Task<> MatchViewChanger::AskAndQuitAsync() {
+  if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) == "Yes")
+    ForceQuit();
+}
+void MatchViewChanger::ForceQuit() {
+  if (IsGuest())
+    return Leave();
+  Game::Get<MatchmakingSystem>()->ForceQuit();
+  OpenMainMenuAndWaitResult();
+}
+void MatchViewChanger::Leave() { IsGuest() ? eng::the<eng::ApplicationServices>().quit() : OpenMainMenu(); }
+
+eng::Task<> MatchViewChanger::GoToMainMenuAsyncAfterDelay() {
+  co_await eng::realDelay(5);
+  OpenMainMenuAndWaitResult();
+}
+static eng::Task<> WaitMatchResultTask() {
+  co_await eng::within(10, eng::until([] {
+                         const auto state = Game::Get<MatchmakingSystem>()->State();
+                         return !state || state->Result || state->State != Api::MatchSearchState::Game;
+                       }));
+}
+void MatchViewChanger::OpenMainMenuAndWaitResult() { OpenMainMenu(WaitMatchResultTask()); }
+void MatchViewChanger::OpenMainMenu(eng::Task<> waitTask) {
+  GameManager::Instance().LoadMenuSceneAsync(std::move(waitTask)).forget();
+}
+}  // namespace Quarnel::Menu

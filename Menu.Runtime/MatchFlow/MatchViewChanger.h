@@ -1,0 +1,37 @@
+// Leads through the match's scene and out of it: hides the loader when the match begins, opens the settings over it,
+// and returns to the menu once it is over or the player leaves.
+//
+// A guest has come without a menu, by the program's options. Nothing leads him away but the end of the program: when
+// a match is over he waits for the host's next one.
+#pragma once
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
+#include "Menu.Runtime/Match/Hud/MatchTopBarView.h"
+#include "Menu.Runtime/Shell/Frames/FrameOpener.h"
+
+namespace Quarnel::Menu {
+class MatchViewChanger : public FrameOpener {
+  DESCRIBED(MatchViewChanger)
+ public:
+  static MatchViewChanger& Current() { return *eng::Engine::current().first<MatchViewChanger>(); }
+  void OpenBattleView() {}  // the battle is what one sees anyway
+  FrameViewBase& OpenSettingsView() { return Open("options"); }
+
+  void Back();       // asks first, while the match runs
+  void ForceQuit();  // gives the match up
+  void Leave();      // without telling the backend: somebody else plays on
+  void OpenMainMenu(eng::Task<> waitTask = {});
+
+ protected:
+  void started() override;
+  void display() override;
+
+ private:
+  eng::Task<> HideModalLoaderAsync();
+  eng::Task<> GoToMainMenuAsyncAfterDelay();
+  eng::Task<> AskAndQuitAsync();
+  void OpenMainMenuAndWaitResult();
+  eng::Ref<MatchTopBarView> _existingTopBar;  // these two: found in the scene
+  eng::Ref<FinishMatchView> _finishMatchView;
+  eng::Part<eng::SceneObject> _background{this, "background"};
+};
+}  // namespace Quarnel::Menu

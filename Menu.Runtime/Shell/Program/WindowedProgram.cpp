@@ -1,0 +1,27 @@
+#include "Menu.Runtime/Shell/Program/WindowedProgram.h"
+#include <random>
+#include "Engine/Application/DesktopServices.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Http/Http.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shared/TextureLoader.h"
+
+namespace Quarnel::Menu {
+WindowedProgram::WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments)
+    : devices_(window),
+      engine(
+          std::make_shared<eng::Library>("Resources", eng::Library::Client, std::vector<std::string>{"ui/theme.xml"}),
+          std::random_device()()) {
+  engine.provide<eng::ApplicationServices>(std::make_unique<eng::DesktopServices>(window.title, "1.0.0", arguments));
+  engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
+  LocalizationManager::SetLanguage("en");
+  devices_.serve(engine);
+  engine.provide(std::make_unique<eng::Screen>(devices_));
+  everyFrame_.on(engine.receive, [] { eng::the<eng::Http>().update(); });
+}
+void WindowedProgram::Run(const std::string& scene) {
+  engine.changeScene(scene).forget();
+  while (devices_.pump(engine) && !eng::the<eng::ApplicationServices>().quits)
+    engine.step(devices_.nextFrame());
+}
+}  // namespace Quarnel::Menu

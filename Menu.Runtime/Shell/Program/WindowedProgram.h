@@ -1,0 +1,29 @@
+// What every program with a window provides to its scenes: the window with its input and sound, the player's folder,
+// settings from the command line, texts and pictures.
+//
+//   WindowedProgram program({.title = "Quarnel"}, arguments);
+//   program.Run("scenes/1_Menu.xml");
+#pragma once
+#include <span>
+#include "Engine/Scene/Engine.h"
+#include "Engine/Window/Devices.h"
+
+namespace Quarnel::Menu {
+class WindowedProgram {
+ public:
+  // `arguments` are settings, "--name=value", and the link that starts the program.
+  WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments);
+
+  void Run(const std::string& scene);  // until the player or the program wants to leave
+
+ private:
+  eng::Devices devices_;  // outlives the engine
+
+ public:
+  eng::Engine engine;
+
+ private:
+  eng::Context::Scope scope_{engine};
+  eng::Subscriptions everyFrame_;
+};
+}  // namespace Quarnel::Menu

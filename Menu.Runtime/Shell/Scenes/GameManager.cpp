@@ -1,0 +1,44 @@
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shared/SoundManager.h"
+#include "Menu.Runtime/Shell/Windows/ModalLoader.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+#include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
+
+namespace Quarnel::Menu {
+eng::Task<> GameManager::Load(const std::string& scene, eng::Task<> waitTask) {
+  if ((_last.running() ? _leadsTo : eng::Engine::current().sceneName()) != scene) {
+    _leadsTo = scene;
+    _last = LoadSceneAsync(scene, std::move(waitTask), _last);
+  }
+  return _last.running() ? _last : []() -> eng::Task<> { co_return; }();
+}
+eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask, eng::Task<> before) {
+  if (before.running())
+    co_await before;
+  const bool toMenu = scene == "1_Menu";
+  toMenu ? SoundManager::Instance().PlayMenuMusic() : SoundManager::Instance().PlayMatchMusic();
+  _changing = true;
+  NotificationQueueManager::Instance().Rest(true);
+  try {
+    const eng::Task<> covered =
+        ModalLoader::Instance().ShowAsync();  // first: what opens by itself stays away from now on
+    ModalWindowManager::Instance().CloseAll();
+    co_await covered;
+    if (waitTask.state())
+      co_await std::move(waitTask);
+    co_await eng::Engine::current().changeScene("scenes/" + scene + ".xml");
+    co_await eng::delay(0.002);
+  } catch (...) {
+    _changing = false;
+    NotificationQueueManager::Instance().Rest(eng::Engine::current().sceneName() != "1_Menu");
+    ModalLoader::Instance().Hide();
+    throw;
+  }
+  _changing = false;
+  NotificationQueueManager::Instance().Rest(!toMenu);
+  if (toMenu)
+    ModalLoader::Instance().Hide();
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,35 @@
+#include "Menu.Runtime/Shell/Scenes/LogoutReactions.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Client/LogoutSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::LogoutSystem;
+using Reason = Client::Shared<Api::UserEventDataLogout>;
+
+CLASS(LogoutPopupBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutPopupBehaviour") {}
+CLASS(LogoutMenuBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutMenuBehaviour") {}
+CLASS(LogoutGameBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutGameBehaviour") {}
+
+void LogoutPopupBehaviour::becameActive() {
+  on(Game::Get<LogoutSystem>()->LogoutChannel, [](const Reason& reason) {
+    std::string text = "Logout";
+    if (reason)
+      text += "\n" + LocalizationManager::Translate(reason->Cause);
+    PopupManager::Instance().Show({.Message = text, .Moving = false, .Duration = 3});
+  });
+}
+void LogoutMenuBehaviour::becameActive() {
+  on(Game::Get<LogoutSystem>()->LogoutChannel,
+     [](const Reason&) { MenuViewChanger::Current().OpenAuthorizationView(); });
+}
+void LogoutGameBehaviour::becameActive() {
+  on(Game::Get<LogoutSystem>()->LogoutChannel,
+     [](const Reason&) { GameManager::Instance().LoadMenuSceneAsync().forget(); });
+}
+}  // namespace Quarnel::Menu

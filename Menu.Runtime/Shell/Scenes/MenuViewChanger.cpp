@@ -1,0 +1,131 @@
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Client/StaticDataSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Match.Shared/ClientConnectInfo.h"
+#include "Menu.Runtime/Shared/SoundManager.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::AuthorizationSystem;
+
+CLASS(MenuViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.MenuViewChanger") {
+  c.field("_matchModeViewTemplates", &Self::_matchModeViewTemplates);
+  c.field("_matchModeGenericViewTemplate", &Self::_matchModeGenericViewTemplate);
+  c.operation<&Self::Begin>("Begin");
+}
+
+struct StandingMenu {  // of this engine, whichever scene is there
+  eng::Property<bool> ready;
+};
+bool MenuViewChanger::MainMenuReady() { return eng::the<StandingMenu>().ready(); }
+
+void MenuViewChanger::started() {
+  Begin();
+  SoundManager::Instance().PlayMenuMusic();
+}
+void MenuViewChanger::display() {
+  const bool menu = bool(Tabbed->ActiveFrame());
+  eng::the<StandingMenu>().ready = menu;
+  const Start start = _start();
+  _startSign->setActive(!Root->ActiveFrame());
+  _startLoader->setActive(start != Start::Failed);
+  _startProblem->setActive(start == Start::Failed);
+  _startAgain->setActive(start == Start::Failed || start == Start::TakesLong);
+}
+void MenuViewChanger::becameInactive() { eng::the<StandingMenu>().ready = false; }
+
+// ---- the start
+eng::Task<> MenuViewChanger::InitMenuViewChanger() {
+  _start = Start::Waits;
+  _takesLong = TellIfItTakesLongAsync();
+  bool authorized = false;
+  try {
+    authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
+  } catch (const std::exception& problem) {  // no answer: the player stays signed in
+    eng::logError("Signing in failed: {}", problem.what());
+    _takesLong.cancel();
+    _start = Start::Failed;
+    co_return;
+  }
+  _takesLong.cancel();
+  _start = Start::Waits;
+  if (!authorized) {
+    OpenAuthorizationView();
+    co_return;
+  }
+  co_await PrepareAsync();
+  OpenMainMenuView();
+}
+eng::Task<> MenuViewChanger::TellIfItTakesLongAsync() {
+  co_await eng::realDelay(10);
+  _start = Start::TakesLong;
+}
+eng::Task<> MenuViewChanger::PrepareAsync() {
+  co_await eng::within(10, eng::until([] {
+                         return Game::Get<Client::StaticDataSystem>()->Ready() &&
+                                Game::Get<Client::GarageSystem>()->User();
+                       }));
+}
+
+// ---- screens
+void MenuViewChanger::SetBackground(BackgroundType type) {
+  _backgroundGray->setActive(type == BackgroundType::Gray);
+  _backgroundBlack->setActive(type == BackgroundType::Black);
+}
+void MenuViewChanger::OpenAlone(const std::string& file) {
+  FrameViewBase& view = Make(file);  // before anything else goes
+  SetBackground(BackgroundType::Black);
+  Root->DetachAll();
+  Tabbed->DetachAll();
+  Root->Push(view);
+}
+void MenuViewChanger::OpenAuthorizationView() {
+  Game::Get<AuthorizationSystem>()->Logout();
+  OpenAlone("menu/sign-in.xml");
+}
+void MenuViewChanger::OpenServerSelectionView() { OpenAlone("menu/regions.xml"); }
+void MenuViewChanger::OpenMainMenuView() {
+  FrameViewBase& view = Make("menu/main.xml");
+  SetBackground(BackgroundType::Gray);
+  Tabbed->DetachAll();
+  Tabbed->Push(view);
+  Uncover();
+}
+FrameViewBase& MenuViewChanger::Open(const std::string& route) {
+  constexpr std::string_view kind = "matchmaking/";
+  return route.starts_with(kind) ? ShowMatchMode(route.substr(kind.size())) : FrameOpener::Open(route);
+}
+FrameViewBase& MenuViewChanger::ShowMatchMode(const std::string& matchType) {
+  if (FrameViewBase* top = Tabbed->PeekFrame())
+    if (const auto* mode = dynamic_cast<IMatchModeView*>(top); mode && mode->MatchType() == matchType) {
+      Uncover();
+      return *top;
+    }
+  std::string file = _matchModeGenericViewTemplate;
+  for (const std::string& entry : _matchModeViewTemplates)
+    if (entry.starts_with(matchType + "="))
+      file = entry.substr(matchType.size() + 1);
+  FrameViewBase& frame = Make(file);
+  dynamic_cast<IMatchModeView&>(frame).SetMatchType(matchType);
+  Push(frame);
+  return frame;
+}
+eng::Task<> MenuViewChanger::AskAndLogOutAsync() {
+  if (co_await Ask("Are you sure you want to log out from your account?", {"Yes", "Cancel"}) == "Yes")
+    OpenAuthorizationView();
+}
+void MenuViewChanger::OpenMatch(const Api::GameAddress& address) {
+  auto& info = eng::the<Match::ClientConnectInfo>();
+  info.Connections.clear();
+  for (const std::string& connection : Api::Present(address.Connections))
+    info.Connections.push_back(connection);
+  info.PlayerId = address.PlayerId;
+  info.WithoutSearch = false;
+  GameManager::Instance().LoadGameSceneAsync().forget();
+}
+}  // namespace Quarnel::Menu

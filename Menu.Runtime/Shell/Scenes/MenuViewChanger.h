@@ -1,0 +1,64 @@
+// Leads through the menu: signs the player in at its start, opens the main menu or the sign-in screen, and every other
+// screen by its route.
+#pragma once
+#include "Api/Records/Matchmaking.h"
+#include "Menu.Runtime/Shell/Frames/FrameOpener.h"
+
+namespace Quarnel::Menu {
+class IMatchModeView {  // a frame for one kind of battle
+ public:
+  virtual ~IMatchModeView() = default;
+  virtual std::string MatchType() const = 0;
+  virtual void SetMatchType(const std::string& matchType) = 0;  // before it is shown
+};
+
+enum class BackgroundType { Gray, Black };
+
+class MenuViewChanger : public FrameOpener {
+  DESCRIBED(MenuViewChanger)
+ public:
+  static MenuViewChanger& Current() { return *eng::Engine::current().first<MenuViewChanger>(); }
+  static bool MainMenuReady();  // reactive: a main menu stands, so that screens can be opened above it
+
+  // Also "matchmaking/TYPE", which has a frame of its own or the generic one.
+  FrameViewBase& Open(const std::string& route) override;
+  using FrameOpener::Open;
+
+  void OpenAuthorizationView();    // signs out
+  void OpenServerSelectionView();  // keeps the player signed in
+  void OpenMainMenuView();
+  FrameViewBase& ShowMatchMode(const std::string& matchType);
+  FrameViewBase& OpenHangarView() { return Open("hangar"); }
+  FrameViewBase& OpenStoreView() { return Open("store"); }
+  FrameViewBase& OpenWalletView() { return Open("wallet"); }
+  FrameViewBase& OpenFriendScreenView() { return Open("friends"); }
+  FrameViewBase& OpenUserProfile(const std::string& userUniqueId) { return Open("profile/" + userUniqueId); }
+  FrameViewBase& OpenSettingsView() { return Open("options"); }
+  void OpenLogoutConfirmation() { run(AskAndLogOutAsync()); }
+  void OpenMatch(const Api::GameAddress& address);
+
+  eng::Task<> PrepareAsync();  // until there is what the main menu shows, but at most 10 s
+
+ protected:
+  void started() override;
+  void display() override;
+  void becameInactive() override;
+
+ private:
+  enum class Start { Waits, TakesLong, Failed, Done };
+  void Begin() { _starting = untilDestroyed(InitMenuViewChanger()); }
+  eng::Task<> InitMenuViewChanger();
+  eng::Task<> TellIfItTakesLongAsync();
+  eng::Task<> AskAndLogOutAsync();
+  void OpenAlone(const std::string& route);  // on the cleared stacks
+  void SetBackground(BackgroundType type);
+
+  eng::Property<Start> _start = Start::Waits;
+  eng::Latest _starting, _takesLong;
+  std::string _matchModeGenericViewTemplate;         // these two: set by the template
+  std::vector<std::string> _matchModeViewTemplates;  // "training menu/matchmaking/group.xml"
+  eng::Part<eng::SceneObject> _backgroundGray{this, "gray"}, _backgroundBlack{this, "black"};
+  eng::Part<eng::SceneObject> _startSign{this, "start"}, _startLoader{this, "start-loader"},
+      _startProblem{this, "start-problem"}, _startAgain{this, "start-again"};
+};
+}  // namespace Quarnel::Menu

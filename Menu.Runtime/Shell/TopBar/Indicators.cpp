@@ -1,0 +1,36 @@
+#include "Menu.Runtime/Shell/TopBar/Indicators.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Client/UserEventSystem.h"
+#include "Client/VersionSystem.h"
+#include "Common/Build/VersionUtils.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+using Client::Game;
+
+CLASS(ConnectionStateView, eng::Component, "Quarnel.Menu.MainMenu.ConnectionStateView") {}
+CLASS(AppVersionView, eng::Component, "Quarnel.Menu.Scripts.Runtime.MainMenu.AppVersionView") {}
+CLASS(HangarEmptyBehaviour, eng::Component, "Quarnel.Menu.Common.HangarEmptyBehaviour") {}
+
+void ConnectionStateView::display() {
+  _sign->setActive(Game::Get<Client::AuthorizationSystem>()->Authorized() &&
+                   !Game::Get<Client::UserEventSystem>()->Connected());
+}
+void AppVersionView::display() {
+  const auto& versions = *Game::Get<Client::VersionSystem>();
+  const std::string own = "v" + Common::VersionUtils::GetVersionString();
+  get<eng::Label>()->text = versions.Outdated()
+                                ? "<color=yellow>" + own + "</color> (" +
+                                      eng::escapeMarkup(versions.LatestVersion().value_or("")) + " available)"
+                                : own;
+}
+void HangarEmptyBehaviour::display() {
+  const auto& garage = *Game::Get<Client::GarageSystem>();
+  const bool known = garage.User() != nullptr;
+  hangarEmpty->setActive(known && garage.Tanks.size() == 0);
+  hangarNotEmpty->setActive(garage.Tanks.size() > 0);
+}
+}  // namespace Quarnel::Menu
