@@ -12,6 +12,32 @@ Task<> endOfFrame();               // until everything of this frame is done but
 Task<> delay(double seconds);      // of the game's time; the next frame, if there is nothing to wait for
 Task<> realDelay(double seconds);  // of real time
 
+// Waits for a task, but not longer than so many seconds of real time: then the task is cancelled, and the outcome is
+// empty. `if (!co_await within(10, until([this] { return ready(); })))`; a task without a value gives a bool.
+template <class T>
+Task<std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>> within(double seconds, Task<T> task) {
+  bool late = false;
+  Latest limit;
+  limit = [](double seconds, Task<T> task, bool& late) -> Task<> {
+    co_await realDelay(seconds);
+    late = true;
+    task.cancel();
+  }(seconds, task, late);
+  try {
+    if constexpr (std::is_void_v<T>) {
+      co_await task;
+      co_return true;
+    } else {
+      co_return co_await task;
+    }
+  } catch (const Cancelled&) {
+    task.cancel();
+    if (!late)
+      throw;
+  }
+  co_return {};
+}
+
 class Waits {
  public:
   Waits() = default;
