@@ -20,7 +20,7 @@ struct Played : MatchWorld {
       player.tank->tankCharacteristics->Armor = 500'000;
       player.tank->tankCharacteristics->Luck = 30'000;
     }
-    server = std::make_unique<Process>(*this, library(asHost ? eng::Library::Client : eng::Library::Server));
+    server = std::make_unique<Process>(*this, library(eng::Library::Server));
     onServer = std::make_unique<eng::Context::Scope>(server->engine);
     server->engine.clock.ticks = [] { return std::int64_t(); };  // else bots depend on the machine
     auto& network = server->first<GameNetworkManager>();

@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Scene/SpriteRenderer.h"
+#include "Engine/Scene/Tween.h"
+
+namespace Quarnel::Menu {
+class HitFlash : public eng::Component {  // the picture beside it lights up and rocks under a hit
+  DESCRIBED(HitFlash)
+ public:
+  void Play();
+
+ private:
+  eng::Ref<eng::SpriteRenderer> _light;  // set by the template: lies over the picture, and glows
+  eng::TweenSlot _rock, _fade;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,10 @@
+#pragma once
+#include "Engine/Scene/Component.h"
+
+namespace Quarnel::Menu {
+class ResetRotation : public eng::Component {  // keeps its object upright, whatever its parents do
+  DESCRIBED(ResetRotation)
+ protected:
+  void lateUpdate() override { object().setWorldAngle(0); }
+};
+}  // namespace Quarnel::Menu
