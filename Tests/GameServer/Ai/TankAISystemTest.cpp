@@ -31,8 +31,8 @@ struct TankAISystemTest : testing::Test {
     for (const char* id : {"1", "2", "3", "4", "5"})
       world.invite(id).bot = true;
     world.start();
-    world.run(0.1);
     world.server->engine.clock.ticks = [] { return ticks; };
+    world.run(0.1);
     for (const char* id : {"1", "2", "3", "4", "5"})
       manager(id).PushActiveTask(std::make_shared<Work>(updated, id));
   }
