@@ -9,7 +9,8 @@
 #include "Engine/Base/Colour.h"
 
 namespace eng {
-struct MarkupColours {  // a service: the theme may set its own shades; #RRGGBB needs no name
+// A service. The interface adds all colours of the theme, which come before these; #RRGGBB needs no name.
+struct MarkupColours {
   std::map<std::string, Colour, std::less<>> named{
       {"yellow", {255, 210, 60}}, {"grey", {150, 160, 165}}, {"green", {70, 205, 110}}, {"red", {240, 80, 70}}};
 };

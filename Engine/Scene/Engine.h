@@ -43,6 +43,7 @@ class Engine final : public Context {
   // Services take part in the frame through these: `whileAlive().on(engine.receive, [this] { ... })`.
   Stream<> receive, input, animate, send, draw;
 
+  bool hasLibrary() const { return library_ != nullptr; }
   Library& library() const;  // throws without one
   std::size_t templatesRead() const { return library_ ? library_->count() : 0; }
 

@@ -176,6 +176,12 @@ Colour Library::colour(std::string_view name) const {
       return it->second;
   throw TemplateError("there is no colour '" + std::string(name) + "'");
 }
+std::map<std::string, Colour, std::less<>> Library::colours() const {
+  std::map<std::string, Colour, std::less<>> all;
+  for (const auto* theme : themes_)
+    all.insert(theme->colours.begin(), theme->colours.end());
+  return all;
+}
 const void* Library::asset(const ClassInfo& type, std::string_view name) {
   static const TemplateFile none;
   const void* found = Reading{*this, none}.asset(type, name);

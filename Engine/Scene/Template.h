@@ -69,6 +69,7 @@ class Library {
     return *static_cast<const T*>(asset(T::info(), name));
   }
   Colour colour(std::string_view name) const;  // of a theme
+  std::map<std::string, Colour, std::less<>> colours() const;
 
  private:
   friend class TemplateDraft;

@@ -1,8 +1,13 @@
 #include "Engine/Ui/Button.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 
 namespace eng {
-CLASS(Button, Selectable, "Button") { c.field("click", &Self::click); }
+CLASS(Button, Selectable, "Button") { c.field("click", &Self::click).field("silent", &Self::silent); }
 
-void Button::press() { click(); }
+void Button::press() {
+  if (!silent)
+    the<Interaction>().clicked();
+  click();
+}
 }  // namespace eng

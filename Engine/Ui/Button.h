@@ -9,6 +9,7 @@ class Button : public Selectable {
   DESCRIBED(Button)
  public:
   Event<> click;                               // call it to press the button from code
+  bool silent = false;                         // else Interaction::clicked comes first
   Part<Label> label{this, "label", Optional};  // of the theme's buttons
   Part<Image> icon{this, "icon", Optional};
 

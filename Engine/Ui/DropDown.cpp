@@ -5,7 +5,6 @@
 #include "Engine/Ui/HitArea.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
-#include "Engine/Window/Input.h"
 
 namespace eng {
 CLASS(DropDown, Selectable, "DropDown") {
@@ -76,10 +75,7 @@ void DropDown::open() {
   list->reveal(static_cast<std::size_t>(std::max(0, chosen.value)));
   if (const SceneObject* option = list->at(static_cast<std::size_t>(chosen.value)))
     option->get<Selectable>()->focus();
-  whileOpen_.on(the<Input>().events, [this](const InputEvent& event) {
-    if (event.kind == InputEvent::KeyDown && event.key == Key::Escape)
-      close();
-  });
+  the<Interaction>().onEscape(whileOpen_, [this] { close(); });
 }
 void DropDown::close() {
   if (!popup || !isOpen())

@@ -5,6 +5,13 @@ namespace eng {
 CLASS(Image, Graphic, "Image") {
   c.field("picture", &Self::picture).field("sprite", &Self::sprite).field("size", &Self::size);
   c.field("cover", &Self::cover).field("fill", &Self::fill).field("amount", &Self::amount);
+  c.field("optional", &Self::optional);
+}
+void Image::created() { refresh(Affects::Picture); }
+void Image::refresh(Affects what) {
+  Graphic::refresh(what);
+  if (optional)
+    object().setActive(sprite.value || !picture.value.empty());
 }
 
 Vec2 Image::measure(float) {

@@ -1,8 +1,10 @@
 #include "Engine/Ui/Interaction.h"
 #include <algorithm>
+#include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Group.h"
+#include "Engine/Ui/ItemList.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Engine/Ui/Tree.h"
 
@@ -10,10 +12,16 @@ namespace eng {
 static constexpr float kDragStart = 12;  // units
 
 Interaction::Interaction() {
+  if (const Engine& engine = Engine::current(); engine.hasLibrary())
+    for (const auto& [name, colour] : engine.library().colours())
+      the<MarkupColours>().named[name] = colour;
   subscriptions_.on(the<Input>().events, [this](const InputEvent& event) { handle(event); });
   subscriptions_.on(Engine::current().draw, [this] {
     settle();
-    if (mouse_ && std::ranges::any_of(canvases_, &Canvas::repaint_))  // something may have come under it
+    if (!std::exchange(uncovers_, false) && std::ranges::none_of(canvases_, &Canvas::repaint_))
+      return;
+    settleFocus();
+    if (mouse_)  // something may have come under it
       hover(chainAt(*mouse_));
   });
 }
@@ -25,7 +33,10 @@ void Interaction::add(Canvas& canvas) {
   canvases_.insert(
       std::ranges::upper_bound(canvases_, canvas.order.value, {}, [](Canvas* c) { return c->order.value; }), &canvas);
 }
-void Interaction::remove(Canvas& canvas) { std::erase(canvases_, &canvas); }
+void Interaction::remove(Canvas& canvas) {
+  std::erase(canvases_, &canvas);
+  uncovers_ = true;
+}
 
 // ---- what lies under the pointer
 void Interaction::collect(const Layout& layout, Vec2 local, std::vector<Layout*>& found) {
@@ -90,6 +101,20 @@ Ref<Layout> Interaction::bubble(const Chain& chain, const PointerEvent& event, s
   return {};
 }
 
+// ---- telling the one who has the focus
+template <class F>
+static bool guarded(const Selectable& widget, F call) {  // what fails was meant for it
+  try {
+    return call();
+  } catch (...) {
+    logError("{} on '{}': {}", widget.type().name, widget.object().path(), textOf(std::current_exception()));
+    return true;
+  }
+}
+static bool tellKey(Selectable& widget, const InputEvent& event) {
+  return guarded(widget, [&] { return widget.key(event); });
+}
+
 // ---- mouse and fingers
 void Interaction::handle(const InputEvent& event) {
   switch (event.kind) {
@@ -100,9 +125,12 @@ void Interaction::handle(const InputEvent& event) {
     case InputEvent::Wheel:
       bubble(chainAt(event.at), {.kind = PointerEvent::Wheel, .at = event.at, .moved = event.wheel});
       return hover(chainAt(event.at));
-    case InputEvent::KeyDown:
-    case InputEvent::KeyRepeat:
-    case InputEvent::Text: key(event); return;
+    case InputEvent::KeyDown: return keyDown(event);
+    case InputEvent::KeyRepeat: return keyRepeat(event);
+    case InputEvent::Text:
+      if (Selectable* now = hearer())
+        tellKey(*now, event);
+      return;
     case InputEvent::KeyUp: return;
   }
 }
@@ -217,50 +245,94 @@ void Interaction::focus(Selectable* widget) {
   Selectable* before = focus_.get();
   if (before == widget)
     return;
+  if (before && widget && !isReachable(*before))
+    covered_.emplace_back(before);
   focus_ = widget;
   const auto tellOf = [](Selectable& one, const Event<>& event) {
     one.refresh(Affects::Picture);
-    try {
-      event();
-    } catch (...) {
-      logError("{} on '{}': {}", one.type().name, one.object().path(), textOf(std::current_exception()));
-    }
+    guarded(one, [&] { return event(), true; });
   };
   if (before)
     tellOf(*before, before->lostFocus);
   if (widget && focus_ == widget)
     tellOf(*widget, widget->gotFocus);
 }
-bool Interaction::key(const InputEvent& event) {
-  Selectable* now = focused();
-  const auto guarded = [&](auto call) {
-    try {
-      return call();
-    } catch (...) {
-      logError("{} on '{}': {}", now->type().name, now->object().path(), textOf(std::current_exception()));
-      return true;
-    }
-  };
-  const bool driven = now && now->layout().canvas() && !now->layout().canvas()->keys;
-  if (now && (!driven || now->types()) && guarded([&] { return now->key(event); }))
+// Takes the focus from what is covered, and gives it back to the latest that is free again.
+void Interaction::settleFocus() {
+  if (focus_ && !isReachable(*focus_)) {
+    covered_.push_back(focus_);
+    focus(nullptr);
+  }
+  Ref<Selectable> free;
+  std::erase_if(covered_, [&](const Ref<Selectable>& one) {
+    if (one && !isReachable(*one))
+      return false;
+    free = one ? one : free;
     return true;
-  if (event.kind == InputEvent::Text || event.modifiers & ~Modifier::Shift)
+  });
+  if (free && !focus_)
+    focus(free.get());
+}
+
+// The one to which keys go. Where they drive something, that is only one who types.
+Selectable* Interaction::hearer() {
+  settleFocus();
+  Selectable* now = focused();
+  const Canvas* canvas = now ? now->layout().canvas() : nullptr;
+  return now && (!canvas || canvas->keys || now->types()) ? now : nullptr;
+}
+void Interaction::keyDown(const InputEvent& event) {
+  std::erase_if(taken_, [&](const Taken& taken) { return taken.key == event.key; });
+  Selectable* now = hearer();
+  const bool heard = now && tellKey(*now, event);
+  if ((heard || lead(event)) && event.key != Key::None)
+    taken_.push_back({event.key, heard ? now : nullptr});
+}
+void Interaction::keyRepeat(const InputEvent& event) {  // goes to who has taken the press, and to nobody else
+  const auto taken = std::ranges::find(taken_, event.key, &Taken::key);
+  if (taken == taken_.end())
+    return;
+  Selectable* now = hearer();
+  if (!taken->by)
+    lead(event);
+  else if (taken->by == now)
+    tellKey(*now, event);
+}
+bool Interaction::lead(const InputEvent& event) {
+  if (event.modifiers & ~Modifier::Shift)
     return false;
+  const auto arrow = [&](Way way) { return (focused() || std::ranges::all_of(canvases_, &Canvas::keys)) && go(way); };
   switch (event.key) {
-    case Key::Tab: go(event.modifiers & Modifier::Shift ? Way::Previous : Way::Next); return true;
-    case Key::LeftArrow: go(Way::Left); return true;
-    case Key::RightArrow: go(Way::Right); return true;
-    case Key::UpArrow: go(Way::Up); return true;
-    case Key::DownArrow: go(Way::Down); return true;
+    case Key::Tab: return go(event.modifiers & Modifier::Shift ? Way::Previous : Way::Next);
+    case Key::LeftArrow: return arrow(Way::Left);
+    case Key::RightArrow: return arrow(Way::Right);
+    case Key::UpArrow: return arrow(Way::Up);
+    case Key::DownArrow: return arrow(Way::Down);
+    case Key::Escape: return event.kind == InputEvent::KeyDown && endLatest();
     case Key::Return:
     case Key::KeypadEnter:
-    case Key::Space:  // only what is marked: a button that was clicked is not pressed again by chance
-      return event.kind == InputEvent::KeyDown && now && showsFocus_ && !driven && isReachable(*now) && guarded([&] {
-               now->press();
-               return true;
-             });
+    case Key::Space: {  // only what is marked: a button that was clicked is not pressed again by chance
+      Selectable* now = showsFocus_ && event.kind == InputEvent::KeyDown ? hearer() : nullptr;
+      return now && guarded(*now, [&] { return now->press(), true; });
+    }
     default: return false;
   }
+}
+
+void Interaction::onEscape(Subscriptions& owner, std::function<void()> ends) {
+  const auto added = ends_.emplace_back(std::make_shared<std::function<void()>>(std::move(ends)));
+  owner.atEnd([this, added] { std::erase(ends_, added); });
+}
+bool Interaction::endLatest() {
+  if (ends_.empty())
+    return false;
+  const auto latest = ends_.back();  // it may end its own subscription
+  try {
+    (*latest)();
+  } catch (...) {
+    logError("After the escape key: {}", textOf(std::current_exception()));
+  }
+  return true;
 }
 
 static Rect onScreen(const Layout& layout) {
@@ -280,18 +352,29 @@ bool Interaction::isReachable(const Selectable& widget) const {
   const auto found = under(onScreen(*seen).centre());
   return !found.empty() && found.front()->object().isBelow(seen->object());
 }
-void Interaction::go(Way way) {
+// All that keys lead to, in their order. Rows of a list are used again for others, and lie in any order.
+static void addStops(const SceneObject& object, std::vector<Selectable*>& all) {
+  if (Selectable* widget = object.get<Selectable>(); widget && widget->active())
+    all.push_back(widget);
+  if (const ItemList* list = object.get<ItemList>())
+    for (const SceneObject* item : list->items())
+      addStops(*item, all);
+  else
+    eachChild(object, [&](const Layout& child) { addStops(child.object(), all); });
+}
+bool Interaction::go(Way way) {
   std::vector<Selectable*> all;
   settle();
   for (const Canvas* canvas : canvases_)
     if (canvas->keys)
-      for (Selectable* widget : canvas->object().allBelow<Selectable>(false))
-        if (widget->layout().canvas() == canvas && isReachable(*widget))
-          all.push_back(widget);
+      addStops(canvas->object(), all);
+  std::erase_if(all, [&](const Selectable* widget) { return !isReachable(*widget); });
   if (all.empty())
-    return;
+    return false;
   const auto now = std::ranges::find(all, focused());
-  Selectable* next = all.front();
+  const auto leads =
+      std::ranges::find_if(all, [](const Selectable* s) { return s->look.value && s->look.value->leads; });
+  Selectable* next = leads == all.end() ? all.front() : *leads;
   if (now != all.end() && (way == Way::Next || way == Way::Previous)) {
     const std::size_t count = all.size(), at = static_cast<std::size_t>(now - all.begin());
     next = all[(at + (way == Way::Next ? 1 : count - 1)) % count];
@@ -322,5 +405,6 @@ void Interaction::go(Way way) {
   focus(next);
   if (ScrollView* view = next->object().parent() ? next->object().parent()->getAbove<ScrollView>() : nullptr)
     view->reveal(next->layout());
+  return true;
 }
 }  // namespace eng

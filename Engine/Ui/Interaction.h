@@ -6,7 +6,14 @@
 //
 // An event goes to the topmost widget under the pointer that takes it, then outwards until one says that it was meant
 // for it. What a widget throws is logged, and everything goes on.
+//
+// Keys go only where the pointer could get, too. What a window, the loader or a lock covers loses the focus, and has it
+// again once it is free. Tab and the arrow keys lead from widget to widget; where nothing has the focus, as in a window
+// that has just opened, they begin at the one whose look `leads`. While a canvas has `keys="no"`, only Tab begins.
 #pragma once
+#include <algorithm>
+#include <functional>
+#include <memory>
 #include <vector>
 #include "Engine/Ui/Selectable.h"
 #include "Engine/Window/Input.h"
@@ -25,6 +32,13 @@ class Interaction {
   void focus(Selectable* widget);                  // none: the keys go to nobody
   bool showsFocus() const { return showsFocus_; }  // since the keyboard was used to get about
 
+  // Escape ends one thing: the latest that follows it here, whether that does something or not. An open list, a text
+  // field, a window and a page do so while they stand.
+  void onEscape(Subscriptions& owner, std::function<void()> ends);
+  // The latest press of this key was meant for the interface: whoever polls keys leaves it alone.
+  bool took(Key key) const { return std::ranges::count(taken_, key, &Taken::key); }
+  Stream<> clicked;  // before a button does what it does, and while a slider that `clicks` is moved: for a sound
+
  private:
   friend class Canvas;
   using Chain = std::vector<Ref<Layout>>;  // an object and what it lies in, outwards
@@ -34,6 +48,10 @@ class Interaction {
     Chain chain;
     Ref<Layout> pressed;  // took the press
     Ref<Layout> drags;    // gets all movements until the end
+  };
+  struct Taken {
+    Key key;
+    Ref<Selectable> by;  // none: it led from widget to widget, or ended something
   };
   enum class Way { Next, Previous, Left, Right, Up, Down };
 
@@ -46,8 +64,13 @@ class Interaction {
   void up(const InputEvent& event);
   void hover(Chain chain);
   void note(const InputEvent& event);
-  bool key(const InputEvent& event);
-  void go(Way way);
+  void keyDown(const InputEvent& event);
+  void keyRepeat(const InputEvent& event);
+  Selectable* hearer();
+  bool lead(const InputEvent& event);
+  bool endLatest();
+  void settleFocus();
+  bool go(Way way);
   bool isReachable(const Selectable& widget) const;
   Chain chainAt(Vec2 pixels) const;
   static void collect(const Layout& layout, Vec2 local, std::vector<Layout*>& found);
@@ -59,7 +82,10 @@ class Interaction {
   Chain hovered_;
   std::optional<Vec2> mouse_;  // none while fingers are used
   Ref<Selectable> focus_;
-  bool showsFocus_ = false;
+  std::vector<Ref<Selectable>> covered_;  // had the focus when something came over them, the latest last
+  std::vector<std::shared_ptr<std::function<void()>>> ends_;
+  std::vector<Taken> taken_;
+  bool showsFocus_ = false, uncovers_ = false;
   Subscriptions subscriptions_;
 };
 }  // namespace eng

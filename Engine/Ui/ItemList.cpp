@@ -30,14 +30,32 @@ SceneObject* ItemList::at(std::size_t index) const {
   const auto row = std::ranges::find(rows_, index, &Row::index);
   return row == rows_.end() ? nullptr : row->object.get();
 }
-void ItemList::reveal(std::size_t index) {
+std::vector<SceneObject*> ItemList::items() const {
+  std::vector<const Row*> shown;
+  for (const Row& row : rows_)
+    if (row.object && row.index != kNoIndex)
+      shown.push_back(&row);
+  std::ranges::sort(shown, {}, &Row::index);
+  std::vector<SceneObject*> all;
+  for (const Row* row : shown)
+    all.push_back(row->object.get());
+  return all;
+}
+void ItemList::becameActive() { opens_ = true; }
+void ItemList::arrange(Vec2 size) {
+  ScrollView::arrange(size);
+  if (count_ == 0 || !std::exchange(opens_, false) || selected.value < 0)
+    return;
+  reveal(static_cast<std::size_t>(selected.value), AtOnce);
+}
+void ItemList::reveal(std::size_t index, Pace pace) {
   const Vec2 view = layout().size();
   const float step = sideways ? cell_.x + gap.value.x : cell_.y + gap.value.y;
   const float low = static_cast<float>(index / across_) * step, high = low + step;
   if (low < offset())
-    scrollTo(low, Softly);
+    scrollTo(low, pace);
   else if (high > offset() + (sideways ? view.x : view.y))
-    scrollTo(high - (sideways ? view.x : view.y), Softly);
+    scrollTo(high - (sideways ? view.x : view.y), pace);
 }
 
 ItemList::Row& ItemList::row(std::size_t slot) {

@@ -1,8 +1,13 @@
 // A scroll view with one item for each value. Only those that can be seen exist, and they are used again for others, so
 // a list may be as long as it likes. All items have the size of the first.
 //
-//   void display() override { tanks->show<TankCard>(garage.tanks()); }      // TankCard::show(const Tank&) fills a card
+//   void display() override {
+//     tanks->show<TankCard>(garage.tanks());                     // TankCard::show(const Tank&) fills a card
+//   }
+//
+// It opens with the selected item in sight.
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -25,18 +30,28 @@ class ItemList : public ScrollView {
     const std::size_t count = kept->size();
     fill(count, [kept](SceneObject& object, std::size_t i) { object.get<Card>()->show((*kept)[i]); });
   }
+  // The same, and selects the first value for which this is true: `[&](const Tank& tank) { return tank.id == id; }`.
+  template <class Card, class Values, class F>
+  void show(const Values& values, F isSelected) {
+    const auto found = std::find_if(std::begin(values), std::end(values), isSelected);
+    show<Card>(values);
+    selected = found == std::end(values) ? -1 : static_cast<int>(std::distance(std::begin(values), found));
+  }
   void fill(std::size_t count, std::function<void(SceneObject& item, std::size_t index)> show);
 
   Shown<int> selected{this, -1};
   Event<int> click;  // an item that is a button
   std::size_t count() const { return count_; }
   SceneObject* at(std::size_t index) const;  // none while it can't be seen
-  void reveal(std::size_t index);
+  std::vector<SceneObject*> items() const;   // those that exist now, in the order of their indices
+  void reveal(std::size_t index, Pace pace = Softly);
   using ScrollView::reveal;
 
   void refresh(Affects what) override;
 
  protected:
+  void becameActive() override;
+  void arrange(Vec2 size) override;
   float contentLength(Vec2 size) override;
   void moved() override;
 
@@ -49,6 +64,7 @@ class ItemList : public ScrollView {
   Row& row(std::size_t slot);
   std::function<void(SceneObject&, std::size_t)> show_;
   std::size_t count_ = 0, across_ = 1;
+  bool opens_ = true;  // its first items have not been placed yet
   Vec2 cell_;
   std::vector<Row> rows_;  // an item is shown by the row of its index modulo their number
 };

@@ -15,10 +15,17 @@ void Label::setValue(const std::string& name, std::string value) {
   values_[name] = std::move(value);
   translate();
 }
+void Label::created() {
+  own_ = put_ = text.value;
+  translate();
+}
 void Label::translate() {
   translated_ = term.value;
-  if (term.value.empty())
+  if (term.value.empty()) {
+    put_ = own_;
+    text = own_;
     return;
+  }
   if (!std::exchange(followsLanguage_, true))
     whileAlive().on(the<Terms>().changed, [this] { translate(); });
   std::string now = the<Terms>().text(term.value);
@@ -27,11 +34,19 @@ void Label::translate() {
     for (std::size_t at = 0; (at = now.find(mark, at)) != now.npos; at += value.size())
       now.replace(at, mark.size(), value);
   }
+  put_ = now;
   text = std::move(now);
 }
 void Label::refresh(Affects what) {
   if (what == Affects::Size)
     measured_.valid = painted_.valid = false;
+  if (text.value != put_) {
+    own_ = text.value;
+    if (term.value.empty())
+      put_ = own_;
+    else
+      text.value = put_;
+  }
   if (term.value != translated_)
     translate();
   Graphic::refresh(what);

@@ -9,7 +9,7 @@ class Label : public Graphic {
   DESCRIBED(Label)
  public:
   Label() { colour.value = Tint::inherited(); }
-  Sized<std::string> text{this};
+  Sized<std::string> text{this};  // what is shown
   Sized<const TypeStyle*> type{this};
   Shown<Align> align{this};
   Shown<Align> stands{this, Align::Middle};  // up and down in its place: start is the top
@@ -17,7 +17,8 @@ class Label : public Graphic {
   Sized<bool> markup{this};     // <color=green>...</color>; texts from outside go through escapeMarkup first
   Sized<float> smallest{this};  // of the type size, when the text is too long; 0: as its type says
 
-  // Translates the text, and does so again in another language or with other values: "{name}" in the translation.
+  // While there is a term, its translation is shown, in the language of the moment and with these values for "{name}";
+  // a text that is assigned meanwhile waits until the term is empty.
   Shown<std::string> term{this};
   void setValue(const std::string& name, std::string value);
 
@@ -28,7 +29,7 @@ class Label : public Graphic {
   void refresh(Affects what) override;
 
  private:
-  void created() override { translate(); }
+  void created() override;
   struct Laid {
     TextRoom room;
     TextLayout text;
@@ -37,7 +38,9 @@ class Label : public Graphic {
   void translate();
   const TextLayout& laid(const TextRoom& room, Laid& in) const;
   std::map<std::string, std::string> values_;
-  std::string translated_;  // the term that the text comes from
+  std::string own_;         // the text that was assigned
+  std::string put_;         // the text that this put there itself
+  std::string translated_;  // the term that it comes from
   bool followsLanguage_ = false;
   mutable Laid measured_, painted_;
 };

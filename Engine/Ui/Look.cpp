@@ -1,5 +1,6 @@
 #include "Engine/Ui/Look.h"
 #include "Engine/Base/Text.h"
+#include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Edges.h"
 
 namespace eng {
@@ -14,9 +15,13 @@ ASSET(Look, "Look") {
   c.field("typing", &Self::typing).field("wrong", &Self::wrong);
   c.field("tint", &Self::tint).field("colour", &Self::colour).field("colourHover", &Self::colourHover);
   c.field("colourPressed", &Self::colourPressed).field("colourOff", &Self::colourOff);
-  c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks);
+  c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks).field("leads", &Self::leads);
   c.field("placeholder", &Self::placeholder).field("marked", &Self::marked);
 }
+Colour themed(std::string_view colour) { return Engine::current().library().colour(colour); }
+const Look* lookOf(std::string_view name) { return &Engine::current().library().asset<Look>(name); }
+const TypeStyle* typeOf(std::string_view name) { return &Engine::current().library().asset<TypeStyle>(name); }
+
 static const std::string& ownPlate(const Look& look, State state) {
   const std::string* all[] = {&look.normal, &look.hover, &look.pressed, &look.off, &look.selected};
   return *all[static_cast<int>(state)];

@@ -13,6 +13,8 @@ struct TypeStyle {  // of text
   TextStyle text() const;
 };
 
+struct Look;
+
 // A colour of one's own, or the one around: what a button's state gives to its text and icon.
 struct Tint {
   Colour colour{};
@@ -33,6 +35,11 @@ struct TextOf<Tint> {
   static std::string expected(const Reading& reading) { return "inherit, or " + TextOf<Colour>::expected(reading); }
 };
 
+// From code, by their names in the theme: `name->colour = themed("coral")`, `card->look = lookOf("frame-rare")`.
+Colour themed(std::string_view colour);
+const Look* lookOf(std::string_view name);
+const TypeStyle* typeOf(std::string_view name);
+
 enum class State { Normal, Hover, Pressed, Off, Selected };
 
 // The plate of a widget and the colour of what lies on it, for each state. What is not given is as in the normal one.
@@ -47,6 +54,7 @@ struct Look {
        colourSelected = colour;
   Colour placeholder{157, 178, 188, 255};  // of a text field's hint
   Colour marked{77, 183, 255, 96};         // behind selected text
+  bool leads = false;                      // keys begin here where nothing has the focus
   float sinks = 0;                         // units by which the contents go down while it is pressed
 
   bool has(State state) const;  // a plate of its own

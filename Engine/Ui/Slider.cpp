@@ -2,13 +2,14 @@
 #include <algorithm>
 #include <cmath>
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Window/Input.h"
 
 namespace eng {
 CLASS(Slider, Selectable, "Slider") {
   c.field("minimum", &Self::minimum).field("maximum", &Self::maximum).field("value", &Self::value);
-  c.field("whole", &Self::whole).field("changed", &Self::changed);
+  c.field("whole", &Self::whole).field("clicks", &Self::clicks).field("changed", &Self::changed);
 }
 static constexpr float kKnob = 40, kTrack = 16;  // how wide and how high they are
 
@@ -31,11 +32,18 @@ void Slider::setQuietly(float v) {
   told_ = allowed(v);
   value = told_;
 }
+void Slider::moveTo(float v) {
+  const auto steps = [this] { return std::round((value.value - minimum.value) / step()); };
+  const float before = steps();
+  value = allowed(v);
+  if (clicks && before != steps())
+    the<Interaction>().clicked();
+}
 bool Slider::key(const InputEvent& event) {
   const int way = event.key == Key::RightArrow ? 1 : event.key == Key::LeftArrow ? -1 : 0;
   if (!way || event.kind == InputEvent::Text)
     return false;
-  value = allowed(value.value + static_cast<float>(way) * (whole ? 1 : (maximum.value - minimum.value) / 20));
+  moveTo(value.value + static_cast<float>(way) * step());
   return true;
 }
 bool Slider::pointer(const PointerEvent& event) {
@@ -44,8 +52,8 @@ bool Slider::pointer(const PointerEvent& event) {
     return meant;
   if (const auto at = layout().fromScreen(event.at)) {
     const Rect r = layout().rect();
-    value = allowed(minimum.value +
-                    (maximum.value - minimum.value) * (at->x - r.x - kKnob / 2) / std::max(1.f, r.width - kKnob));
+    moveTo(minimum.value +
+           (maximum.value - minimum.value) * (at->x - r.x - kKnob / 2) / std::max(1.f, r.width - kKnob));
   }
   return true;
 }

@@ -7,7 +7,8 @@ class Slider : public Selectable {
   DESCRIBED(Slider)
  public:
   Shown<float> minimum{this}, maximum{this, 1}, value{this};
-  bool whole = false;  // only whole numbers
+  bool whole = false;   // only whole numbers
+  bool clicks = false;  // Interaction::clicked tells of each step that the player moves it by
   Event<float> changed;
   void setQuietly(float value);  // raises nothing
 
@@ -21,6 +22,8 @@ class Slider : public Selectable {
 
  private:
   void created() override;
+  void moveTo(float value);  // by the player
+  float step() const { return whole ? 1 : (maximum.value - minimum.value) / 20; }
   float allowed(float value) const;
   float share() const;
   float told_ = 0;

@@ -3,6 +3,7 @@
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Draw/Utf8.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Window/Input.h"
 
@@ -10,7 +11,8 @@ namespace eng {
 CLASS(TextField, Selectable, "TextField") {
   c.field("text", &Self::text).field("placeholder", &Self::placeholder).field("type", &Self::type);
   c.field("password", &Self::password).field("wrong", &Self::wrong).field("pad", &Self::pad);
-  c.field("longest", &Self::longest).field("changed", &Self::changed).field("submitted", &Self::submitted);
+  c.field("longest", &Self::longest).field("changed", &Self::changed).field("typed", &Self::typed);
+  c.field("submitted", &Self::submitted);
 }
 
 static constexpr std::string_view kDot = "\u2022";
@@ -41,8 +43,12 @@ static std::string utf8(char32_t c) {
 void TextField::created() {
   told_ = text.value;
   caret_ = anchor_ = told_.size();
-  on(gotFocus, [this] { showPlace(); });
+  on(gotFocus, [this] {
+    showPlace();
+    the<Interaction>().onEscape(whileFocused_, [this] { blur(); });
+  });
   on(lostFocus, [this] {
+    whileFocused_.clear();
     the<Input>().typing.reset();
     anchor_ = caret_;
   });
@@ -85,11 +91,11 @@ void TextField::replace(std::size_t from, std::size_t end, std::string_view with
   caret_ = anchor_ = from + with.size();
   text = std::move(now);
 }
-void TextField::insert(std::string_view typed) {
+void TextField::insert(std::string_view signs) {
   if (caret_ != anchor_)
     replace(std::min(caret_, anchor_), std::max(caret_, anchor_), "");
-  for (std::size_t at = 0; at < typed.size();) {
-    char32_t sign = readSign(typed, at);
+  for (std::size_t at = 0; at < signs.size();) {
+    char32_t sign = readSign(signs, at);
     if (sign == '\n' || sign == '\t')
       sign = ' ';
     if (sign < 32 || sign == 127 || (longest > 0 && signsIn(text.value) >= longest))
@@ -103,6 +109,13 @@ void TextField::insert(std::string_view typed) {
 
 // ---- keys and pointer
 bool TextField::key(const InputEvent& event) {
+  const std::string before = text.value;
+  const bool meant = edit(event);
+  if (text.value != before)
+    typed(std::string(text.value));
+  return meant;
+}
+bool TextField::edit(const InputEvent& event) {
   if (event.kind == InputEvent::Text) {
     if (!(event.modifiers & (Modifier::Control | Modifier::Command)))
       insert(event.text);
@@ -128,7 +141,7 @@ bool TextField::key(const InputEvent& event) {
       if (event.kind == InputEvent::KeyDown)
         submit();
       break;
-    case Key::Escape: blur(); break;
+    case Key::Escape:
     case Key::Tab:
     case Key::UpArrow:
     case Key::DownArrow: return false;

@@ -19,6 +19,7 @@ class TextField : public Selectable {
   int longest = 0;  // in signs; 0: no limit
 
   Event<std::string> changed;    // also by code
+  Event<std::string> typed;      // only by the player, after `changed`
   Event<std::string> submitted;  // by the enter key
   // Asked for each sign that is typed or pasted, with the text and the place where the sign goes. What it returns goes
   // in; 0: nothing does.
@@ -30,7 +31,7 @@ class TextField : public Selectable {
   void selectAll();
   void submit();
 
-  void press() override { submit(); }
+  void press() override {}  // a click only places the caret
   Vec2 measure(float room) override;
   bool key(const InputEvent& event) override;
   bool types() const override { return true; }
@@ -47,7 +48,8 @@ class TextField : public Selectable {
   const TextLayout& laid() const;
   void move(std::size_t to, bool selects);
   void replace(std::size_t from, std::size_t end, std::string_view with);
-  void insert(std::string_view typed);
+  void insert(std::string_view signs);
+  bool edit(const InputEvent& event);
   std::string selection() const;
   void showPlace() const;               // to the system, for a keyboard on the screen
   std::size_t caret_ = 0, anchor_ = 0;  // bytes; the selection lies between them
@@ -56,5 +58,6 @@ class TextField : public Selectable {
   mutable std::string laidText_;
   mutable const TypeStyle* laidType_ = nullptr;
   std::string told_;
+  Subscriptions whileFocused_;
 };
 }  // namespace eng

@@ -1,11 +1,15 @@
 #include "Menu.Runtime/Shared/SoundManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
 CLASS(SoundManager, eng::Component, "Quarnel.Menu.SoundPlayer.SoundManager") {
   c.field("_music", &Self::_music).field("_sound", &Self::_sound);
   c.field("_menuMusic", &Self::_menuMusic).field("_matchMusic", &Self::_matchMusic).field("_click", &Self::_click);
+}
+void SoundManager::OnCreated() {
+  whileAlive().on(eng::the<eng::Interaction>().clicked, [this] { PlayClick(); });
 }
 void SoundManager::display() {
   const auto& settings = GlobalSettings::Instance();

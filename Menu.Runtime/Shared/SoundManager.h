@@ -1,5 +1,5 @@
 // Music and the short sounds of the interface; the match plays its effects here as well. The player's settings set the
-// volumes.
+// volumes. Buttons click by themselves: nobody calls PlayClick for them.
 #pragma once
 #include "Common/Singleton.h"
 #include "Engine/Window/AudioSource.h"
@@ -8,12 +8,13 @@ namespace Quarnel::Menu {
 class SoundManager : public Common::ResourceSingleton<SoundManager> {
   DESCRIBED(SoundManager)
  public:
-  void PlayClick() { PlayOneShot(_click); }  // of a button, before what it does
+  void PlayClick() { PlayOneShot(_click); }
   void PlayOneShot(const eng::Clip& clip, float volumeScale = 1) { _sound->playOnce(clip, volumeScale); }
   void PlayMenuMusic() { PlayMusic(_menuMusic); }
   void PlayMatchMusic() { PlayMusic(_matchMusic); }
 
  protected:
+  void OnCreated() override;
   void display() override;
 
  private:

@@ -4,7 +4,6 @@
 #include "Menu.Runtime/Match/Input/IsCovered.h"
 #include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
-#include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
 using eng::Layout;
@@ -16,10 +15,7 @@ CLASS(FinishMatchView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.Finis
 }
 void FinishMatchView::created() {
   Hide();
-  whileAlive().on(_quitButton->click, [this] {
-    SoundManager::Instance().PlayClick();
-    OnQuit();
-  });
+  whileAlive().on(_quitButton->click, [this] { OnQuit(); });
 }
 void FinishMatchView::becameActive() {
   on(

@@ -1,6 +1,5 @@
 #include "Menu.Runtime/Match/Hud/MatchTopBarView.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
 CLASS(MatchTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.MatchTopBarView") {}
@@ -9,7 +8,6 @@ void MatchTopBarView::created() {
     whileAlive().on(button->click, [this, action] {
       if (this->*action)
         (this->*action)();
-      SoundManager::Instance().PlayClick();
     });
   };
   press(_back, &MatchTopBarView::OnBack);

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Match/Input/KeyboardInputControl.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Match/Input/IsCovered.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
@@ -13,11 +14,12 @@ static bool AnyKeyOf(GameAction action, F test) {
   const auto primary = mapping.TryGetActionKey(action, true), secondary = mapping.TryGetActionKey(action, false);
   return (primary && test(*primary)) || (secondary && test(*secondary));
 }
+static bool IsFree(eng::Key key) { return !eng::the<eng::Interaction>().took(key); }  // else it was typed into a field
 bool KeyboardInputControl::GetKey(GameAction action) {
-  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().isHeld(key); });
+  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().isHeld(key) && IsFree(key); });
 }
 bool KeyboardInputControl::GetKeyDown(GameAction action) {
-  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().wentDown(key); });
+  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().wentDown(key) && IsFree(key); });
 }
 
 bool KeyboardInputControl::IsActive(GameAction action) {

@@ -1,11 +1,16 @@
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
 CLASS(InputSystem, eng::Component, "Quarnel.Menu.Scripts.Runtime.InputSystem") {}
 
 void InputSystem::OnCreated() {
-  whileAlive().on(eng::the<eng::Input>().events, [this](const eng::InputEvent& event) { Process(event); });
+  const auto& interface = eng::the<eng::Interaction>();  // made first, so that it hears of each press before this does
+  whileAlive().on(eng::the<eng::Input>().events, [this, &interface](const eng::InputEvent& event) {
+    if (!interface.took(event.key))
+      Process(event);
+  });
 }
 
 template <class T>

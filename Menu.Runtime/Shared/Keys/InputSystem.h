@@ -1,4 +1,5 @@
-// Tells of single presses of keys and mouse buttons. Steering a tank does not go through here.
+// Tells of single presses of keys and mouse buttons that the interface has not taken. Steering a tank does not go
+// through here.
 //
 //   InputSystem::Instance().Bind(whileAlive(), "ctrl+shift+T", "Next map", [this] { NextMap(); });
 #pragma once

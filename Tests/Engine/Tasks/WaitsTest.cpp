@@ -46,6 +46,30 @@ TEST_F(WaitsTest, aMomentTooShortForTheClockStillTakesAFrame) {
   step(0.01);
   EXPECT_EQ(seen, "xx");
 }
+TEST_F(WaitsTest, aWaitMayHaveALimit) {
+  Property<int> value;
+  const auto wait = [&](Task<int> task, std::string& seen) -> Task<> {
+    const std::optional<int> found = co_await within(10, task);
+    seen += found ? std::to_string(*found) : "late";
+    seen += task.running() ? " runs " : " ";
+  };
+  wait(until([&] { return value(); }), seen).forget();
+  step(9);
+  value = 7;
+  wait(until([&] { return value() > 7 ? 8 : 0; }), seen).forget();
+  step(9);
+  EXPECT_EQ(seen, "7 ");
+  step(2);
+  EXPECT_EQ(seen, "7 late ");
+  value = 8;
+
+  Task<int> left = until([&] { return value() - 8; });
+  const Task<> cancelled = wait(left, seen);
+  cancelled.cancel();
+  EXPECT_FALSE(left.running());
+  step(20);
+  EXPECT_EQ(seen, "7 late ");
+}
 TEST_F(WaitsTest, whatIsCancelledNeitherRunsNorPilesUp) {
   for (int i = 0; i < 100'000; ++i) {
     Latest waiting;

@@ -103,3 +103,121 @@ TEST_F(UiTest, ADropDownOpensAndKeepsItsChoice) {
   field.setOptions({"four"});
   EXPECT_EQ(field.chosenText(), "four");
 }
+
+TEST_F(UiTest, WhatIsCoveredHearsNoKeys) {
+  show(R"(<text-field name='x' width='400'/><button name='below' text='Below' bottom='0'/>
+          <object name='over' active='no' fill='0'><Plate/>
+            <button name='no' text='No' top='0'/><button name='yes' look='amber' text='Yes'/></object>)");
+  auto& field = get<TextField>("x");
+  SceneObject& over = *canvas->find("over");
+  std::string told;
+  Subscriptions all;
+  all.on(field.submitted, [&](const std::string&) { told += "submitted "; });
+  all.on(get<Button>("over/yes").click, [&] { told += "yes "; });
+  click(field);
+  type("a");
+  over.setActive(true);
+  type("b");
+  key(Key::Return);
+  key(Key::Space);
+  EXPECT_EQ(field.text() + told, "a") << "a window marks nothing by itself";
+  key(Key::DownArrow);
+  EXPECT_TRUE(get<Button>("over/yes").hasFocus()) << "keys begin at the amber button";
+  key(Key::Return);
+  EXPECT_EQ(told, "yes ");
+  over.setActive(false);
+  type("c");
+  EXPECT_EQ(field.text(), "ac") << "what was covered has the focus again";
+
+  Group::of(field.object()).interactable = false;  // locked while a request runs
+  type("d");
+  Group::of(field.object()).interactable = true;
+  type("e");
+  EXPECT_EQ(field.text(), "ace");
+  click(get<Button>("below"));
+  type("f");
+  EXPECT_EQ(field.text(), "ace");
+}
+
+TEST_F(UiTest, WhereKeysDriveSomethingOnlyTabBegins) {
+  show("<text-field name='chat' width='400'/>");
+  canvas->get<Canvas>()->keys = false;
+  write("window.xml", "<canvas client='yes' order='5'><button name='stay' text='Stay'/></canvas>");
+  SceneObject& window = engine->make("window.xml");
+  auto& stay = *window.find("stay")->get<Button>();
+  auto& interaction = the<Interaction>();
+  key(Key::UpArrow);
+  key(Key::Space);
+  EXPECT_FALSE(stay.hasFocus());
+  EXPECT_FALSE(interaction.took(Key::UpArrow)) << "it drives the tank";
+  key(Key::Tab);
+  EXPECT_TRUE(stay.hasFocus());
+  EXPECT_TRUE(interaction.took(Key::Tab));
+  key(Key::Space);
+  EXPECT_TRUE(interaction.took(Key::Space));
+  window.destroy();
+  step();
+  key(Key::Space);
+  EXPECT_FALSE(interaction.took(Key::Space));
+  get<TextField>("chat").focus();
+  key(Key::W);
+  EXPECT_TRUE(interaction.took(Key::W));
+}
+
+TEST_F(UiTest, EscapeEndsTheLatest) {
+  show("<drop-down name='x' width='300' options='one, two'/><text-field name='y' width='400' top='0'/>");
+  std::string ended;
+  Subscriptions page, window;
+  the<Interaction>().onEscape(page, [&] { ended += "page "; });
+  the<Interaction>().onEscape(window, [&] {
+    ended += "window ";
+    window.clear();
+  });
+  click(get<DropDown>("x"));
+  key(Key::Escape);
+  EXPECT_FALSE(get<DropDown>("x").isOpen());
+  EXPECT_EQ(ended, "");
+  click(get<TextField>("y"));
+  for (int i = 0; i < 4; ++i)
+    key(Key::Escape);
+  EXPECT_EQ(ended, "window page page ");
+}
+
+TEST_F(UiTest, ButtonsClickUnlessTheyAreSilent) {
+  show(R"(<button name='a' text='A'/><button name='b' text='B' top='0' silent='yes'/><switch name='c' left='0'/>
+          <slider name='d' bottom='0' width='240' clicks='yes'/>)");
+  std::string order;
+  Subscriptions all;
+  all.on(the<Interaction>().clicked, [&] { order += "click "; });
+  all.on(get<Button>("a").click, [&] { order += "a "; });
+  all.on(get<Button>("b").click, [&] { order += "b "; });
+  click(get<Button>("a"));
+  click(get<Button>("b"));
+  click(get<Toggle>("c"));
+  get<Button>("a").click();
+  EXPECT_EQ(order, "click a b a ");
+  order.clear();
+  get<Slider>("d").value = 0.5f;
+  EXPECT_EQ(order, "");
+  key(Key::Tab);
+  get<Slider>("d").focus();
+  key(Key::RightArrow);
+  EXPECT_EQ(order, "click ");
+}
+
+TEST_F(UiTest, TypingIsToldApartFromCode) {
+  show("<text-field name='x' width='400'/>");
+  auto& field = get<TextField>("x");
+  std::string told;
+  Subscriptions all;
+  all.on(field.typed, [&](const std::string& text) { told += text + " "; });
+  all.on(field.submitted, [&](const std::string&) { told += "submitted "; });
+  field.text = "0";
+  click(field);
+  click(field);
+  key(Key::End);
+  type("1");
+  key(Key::LeftArrow);
+  key(Key::Backspace);
+  EXPECT_EQ(told, "01 1 ");
+}

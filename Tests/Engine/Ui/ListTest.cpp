@@ -124,3 +124,59 @@ TEST_F(UiTest, NothingIsPaintedUnlessSomethingChanged) {
   EXPECT_FALSE(painted());
   the<Screen>().remove(watch);
 }
+
+TEST_F(UiTest, KeysLeadThroughALongListInItsOrder) {
+  show(R"(<define name='card' use='button' text='-' width='100' height='50'><NumberCard/></define>
+          <list name='x' item='card' gap='10' width='300' height='200'/><button name='after' text='After' bottom='0'/>)");
+  get<ItemList>("x").show<NumberCard>(numbers(20));
+  step();
+  std::string marked;
+  for (int i = 0; i < 21; ++i) {
+    key(Key::Tab);
+    const Selectable* now = the<Interaction>().focused();
+    marked += (now ? now->get<Button>()->label->text() : "none") + " ";
+  }
+  EXPECT_EQ(marked, "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 After ");
+}
+
+TEST_F(UiTest, AListOpensWithItsSelectedItemInSight) {
+  show(R"(<define name='card' use='button' text='-' width='100' height='50'><NumberCard/></define>
+          <object name='page' active='no' fill='0'><list name='x' item='card' gap='10' width='300' height='200'/></object>)");
+  auto& list = get<ItemList>("page/x");
+  const auto select = [&](int number) {
+    list.show<NumberCard>(numbers(100), [number](int value) { return value == number; });
+    step();
+  };
+  select(50);
+  EXPECT_EQ(list.selected(), 50);
+  canvas->find("page")->setActive(true);
+  step();
+  const float at = list.offset();
+  EXPECT_EQ(at, 51 * 60 - 200);
+  select(80);
+  EXPECT_EQ(list.offset(), at) << "who looks at a list isn't moved";
+  select(1000);
+  EXPECT_EQ(list.selected(), -1);
+}
+
+TEST_F(UiTest, ALabelKeepsItsTextBesideATerm) {
+  show("<text name='x' text='own'/><toast name='y' text='Saved'/>");
+  auto& label = get<Label>("x");
+  const auto shown = [&](const std::string& text, const std::string& term) {
+    label.text = text;
+    label.term = term;
+    return label.text();
+  };
+  the<Terms>().find = [](const std::string& term) { return "<" + term + ">"; };
+  EXPECT_EQ(shown("own", "a"), "<a>");
+  EXPECT_EQ(shown("other", "a"), "<a>");
+  EXPECT_EQ(shown("other", ""), "other");
+  EXPECT_EQ(shown("", "a"), "<a>");
+
+  auto& icon = get<Image>("y/icon");
+  const float narrow = Layout::of(*canvas->find("y")).size().x;
+  icon.picture = "friends";
+  EXPECT_EQ(Layout::of(*canvas->find("y")).size().x, narrow + 48);
+  icon.picture = "";
+  EXPECT_EQ(Layout::of(*canvas->find("y")).size().x, narrow);
+}
