@@ -1,0 +1,18 @@
+// QR codes, both ways:
+//
+//   const auto code = readQrCode(*decodePicture(bytes));          // none: there is no code in it
+//   image->sprite = std::make_shared<Sprite>(Sprite::whole(drawQrCode("quarnel://app/friends")));
+//
+// Reading a photo of 12 megapixels takes about a tenth of a second, so screens do it beside the frame loop: Workers.h.
+#pragma once
+#include <optional>
+#include "Engine/Draw/Bitmap.h"
+
+namespace eng {
+// The text of a code anywhere in the picture, also of one that was photographed: small, turned and badly lit.
+std::optional<std::string> readQrCode(const Bitmap& picture);
+
+// Black on white, `size` pixels wide and high, or as many as the code needs. A text of more than about 2,300 bytes
+// throws.
+std::shared_ptr<Bitmap> drawQrCode(std::string_view text, int size = 512);
+}  // namespace eng
