@@ -22,8 +22,8 @@ ART = os.path.join(TOOLS, '../Resources/Art')
 UNIT = 40  # dots of a drawing in one cell of the map
 PIXELS = 1080 / 64  # of a cell on a screen of 1920 x 1080
 TEAMS = ['#EAF1F3', '#3B8EEA', '#F0642F', '#57C06A']  # nobody's, then teams 1, 2, 3
-TANK_SIZES = {'full': 640, 'half': 160, 'small': 80}
-FLAG_WIDTH = 96
+TANK_SIZES = {'full': 640, 'large': 400, 'half': 160, 'small': 80}
+FLAG_WIDTH, AVATAR_SIDE = 96, 192
 
 
 # ---- what {expressions} in the drawings may use. Angles are in turns, clockwise from the right.
@@ -142,6 +142,12 @@ def flags():
     return sorted(os.listdir(os.path.join(ART, 'flags')))
 
 
+def avatars():
+    """People's pictures, which a backend sends: those of the interface."""
+    folder = os.path.join(ART, '../Pictures/interface')
+    return sorted(os.path.join(folder, file) for file in os.listdir(folder) if file.startswith('avatar-'))
+
+
 def draw(out, svg, *options):
     subprocess.run(['rsvg-convert', '--unlimited', *options, '-o', out], input=svg.encode(), check=True)
 
@@ -165,6 +171,9 @@ def draw_all(out, scales):
     os.makedirs(f'{out}/Flags')
     for flag in flags():
         draw(f'{out}/Flags/{flag[:-4]}.png', open(os.path.join(ART, 'flags', flag)).read(), '-w', str(FLAG_WIDTH))
+    os.makedirs(f'{out}/images/avatars')
+    for i, path in enumerate(avatars()):
+        draw(f'{out}/images/avatars/{i + 1}.png', open(path).read(), '-w', str(AVATAR_SIDE))
     with ThreadPoolExecutor(3) as pool:
         jobs = []
         for address, path in tanks():
@@ -181,7 +190,8 @@ def draw_all(out, scales):
 def build(*scales):
     """Draws only when a source has changed, and then puts everything in its place."""
     digest = hashlib.sha1(repr(scales).encode())
-    drawings = [path for _, path in tanks()] + [os.path.join(ART, 'flags', flag) for flag in flags()] + sources()
+    drawings = [path for _, path in tanks()] + [os.path.join(ART, 'flags', flag) for flag in flags()]
+    drawings += avatars() + sources()
     for file in drawings + [__file__, f'{TOOLS}/atlas.py']:
         digest.update(os.path.relpath(file, TOOLS).encode() + open(file, 'rb').read())
     stamp = 'Art/' + digest.hexdigest()

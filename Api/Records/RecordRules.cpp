@@ -24,4 +24,10 @@ void Rules<DateTime>::Read(DateTime& value, eng::JsonValue& json, JsonMode) {
     WrongKind(json, "a date");
   value = *date;
 }
+void Rules<Instant>::Read(Instant& value, eng::JsonValue& json, JsonMode) {
+  const auto date = DateTime::parse(As<std::string>(json, "a date"));
+  if (!date || !date->instant())
+    WrongKind(json, "a date with its zone");
+  value = *date->instant();
+}
 }  // namespace Quarnel::Api

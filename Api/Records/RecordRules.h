@@ -23,8 +23,8 @@ template <class T>
 struct Rules {
   static_assert(
       sizeof(T) == 0,
-      "a member can't have this type. Those that can: bool, numbers, enumerations, Decimal, DateTime, Text, Any, "
-      "Optional<...>, List<...>, Map<...>");
+      "a member can't have this type. Those that can: bool, numbers, enumerations, Decimal, DateTime, Instant, Text, "
+      "Any, records, Optional<...>, List<...>, Map<...>, std::vector<...>");
 };
 template <class T>
 struct PlainRules {
@@ -94,6 +94,13 @@ struct Rules<DateTime> : PlainRules<DateTime> {
   static std::int32_t Hash(const DateTime& value) { return Rules<std::int64_t>::Hash(value.ticks); }
 };
 template <>
+struct Rules<Instant> : PlainRules<Instant> {  // written as a date
+  static void Read(Instant& value, eng::JsonValue& json, JsonMode mode);
+  static void Write(Instant value, eng::JsonWriter& writer, JsonMode) { writer.text(DateTime::utc(value).text()); }
+  static void Print(Instant value, std::string& text) { text += DateTime::utc(value).text(); }
+  static std::int32_t Hash(Instant value) { return Rules<std::int64_t>::Hash(value.time_since_epoch().count()); }
+};
+template <>
 struct Rules<eng::JsonValue> : PlainRules<eng::JsonValue> {
   static void Read(eng::JsonValue& value, eng::JsonValue& json, JsonMode) { value = std::move(json); }
   static void Write(const eng::JsonValue& value, eng::JsonWriter& writer, JsonMode) { writer.value(value); }
@@ -149,6 +156,8 @@ struct Rules<std::optional<T>> {
 template <class T>
 struct Rules<std::vector<T>> {
   using Value = std::vector<T>;
+  static constexpr auto kind = FieldType::Kind::Value;
+  static bool IsAbsent(const Value&) { return false; }
   static void Read(Value& value, eng::JsonValue& json, JsonMode mode) {
     auto& items = As<eng::JsonArray>(json, "an array");
     value.resize(items.size());
@@ -174,6 +183,8 @@ struct Rules<std::vector<T>> {
 template <class T>
 struct Rules<std::vector<std::pair<std::string, T>>> {
   using Value = std::vector<std::pair<std::string, T>>;
+  static constexpr auto kind = FieldType::Kind::Value;
+  static bool IsAbsent(const Value&) { return false; }
   static void Read(Value& value, eng::JsonValue& json, JsonMode mode) {
     auto& members = As<eng::JsonObject>(json, "an object");
     value.resize(members.size());

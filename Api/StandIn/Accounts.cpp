@@ -1,67 +1,132 @@
 #include "Api/StandIn/Accounts.h"
-#include <algorithm>
+#include <random>
 #include "Api/Records/UserEventData.h"
+#include "Api/StandIn/Password.h"
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-// Tokens of an earlier run are good too: a client that has kept them need not sign in again.
-bool Accounts::IsValid(std::string_view token, std::string_view kind) const {
-  if (!token.starts_with(kind))
-    return false;
-  const auto number = eng::numberIn<int>(token.substr(kind.size()));
-  return number && *number > endedTokens_;
+Accounts::Accounts(Send send, MatchHost* host, Instant now, SavedGame saved)
+    : now_(now), send_(std::move(send)), host_(host) {
+  if (!saved.Accounts.empty())
+    now_ = std::min(now, saved.Time);  // the time since then passes with the first step
+  for (Account& account : saved.Accounts)
+    Add(std::move(account));
+  if (worlds_.empty())
+    Add(Tables::EstablishedPlayer(now));
 }
-bool Accounts::Knows(const std::string& authorization) const { return IsValid(authorization, "Bearer access-"); }
-void Accounts::LogOut(LogoutCause cause, std::string message) {
-  endedTokens_ = lastTokens_;
-  player_.Tell(UserEventDataLogout{.Cause = cause, .Message = std::move(message)});
+World& Accounts::Add(Account account) {
+  if (account.TokenKey.empty())
+    account.TokenKey = NewSecret();
+  const std::string id = *account.User.UniqueId;
+  return *worlds_.emplace_back(std::make_unique<World>(
+      std::move(account), now_,
+      World::Surroundings{.send = [this, id](const std::string& event) { send_(id, event); },
+                          .host = host_,
+                          .isTaken = [this](const std::string& signIn) { return With(signIn); }}));
 }
-AccessRefreshToken Accounts::NewTokens() {
-  const std::string number = std::to_string(++lastTokens_);
-  return {
-      .AccessToken = "access-" + number, .RefreshToken = "refresh-" + number, .TokenType = "bearer", .ExpiresIn = 3600};
+World* Accounts::Find(auto matches) {
+  const auto found = std::ranges::find_if(worlds_, [&](const auto& world) { return matches(world->account); });
+  return found != worlds_.end() ? found->get() : nullptr;
+}
+World* Accounts::With(const std::string& signIn) {
+  return Find([&](const Account& account) { return std::ranges::count(account.SignIns, signIn); });
+}
+World& Accounts::Of(const std::string& id) {
+  World* world = Find([&](const Account& account) { return account.User.UniqueId == id; });
+  return world ? *world : throw Refusal{404, "user_not_found:" + id};
+}
+void Accounts::Advance(Instant now) {
+  now_ = now;
+  for (const auto& world : worlds_)
+    world->Advance(now);
+}
+SavedGame Accounts::Save() const {
+  SavedGame game{.Version = SavedGame::version, .Time = now_};
+  for (const auto& world : worlds_)
+    game.Accounts.push_back(world->account);
+  return game;
+}
+void Accounts::VersionAppears(std::string latest) {
+  version.LatestVersion = std::move(latest);
+  for (const auto& world : worlds_)
+    world->Tell("version_updated");
 }
 
-static void Check(const Text& password) {
-  if (password == "wrong")
-    throw Refusal{400, "password_not_match:this is the wrong password"};
+// ---- tokens follow from the account's secret, so that they outlive the program; a new secret ends them
+static AccessRefreshToken TokensOf(const Account& account) {
+  if (!account.BannedFor.empty())
+    throw Refusal{403, "This account is banned (" + account.BannedFor + ")"};
+  return {.AccessToken = "access-" + account.TokenKey,
+          .RefreshToken = "refresh-" + account.TokenKey,
+          .TokenType = "bearer",
+          .ExpiresIn = 3600};
 }
-AccessRefreshToken Accounts::UserSignIn(SignInByEmailCommand command, Optional<ClientType>) {
-  Check(command.Password);
-  return NewTokens();
+World* Accounts::SignedIn(std::string_view authorization) {
+  return Find([&](const Account& account) { return authorization == "Bearer access-" + account.TokenKey; });
 }
-AccessRefreshToken Accounts::AcceptAuthCode(std::string code, Optional<ClientType>) {
-  if (!codes_.erase(code))
-    throw Refusal{400, "auth_code_not_found_or_expired:unknown code"};
-  return NewTokens();
+void Accounts::LogOut(World& who, LogoutCause cause, std::string message) {
+  who.account.TokenKey = NewSecret();
+  who.Tell(UserEventDataLogout{.Cause = cause, .Message = std::move(message)});
+}
+void Accounts::Ban(World& who, std::string why) {
+  who.account.BannedFor = why;
+  LogOut(who, LogoutCause::Banned, std::move(why));
 }
 AccessRefreshToken Accounts::RefreshToken(TokenRefreshCommand command, Optional<ClientType>) {
-  if (!IsValid(command.RefreshToken.value_or(""), "refresh-"))
-    throw Refusal{401, "the refresh token is not valid"};
-  return NewTokens();
-}
-GenerateAuthCodeResponse Accounts::GenerateAuthCodeByUser(LoginCommand command) {
-  Check(command.Password);
-  const std::string code = "code-" + std::to_string(++lastCode_);
-  codes_.insert(code);
-  return {.Code = code, .ExpiredAt = DateTime::utc(eng::now() + std::chrono::minutes(5))};
+  const World* world =
+      Find([&](const Account& account) { return command.RefreshToken == "refresh-" + account.TokenKey; });
+  return world ? TokensOf(world->account) : throw Refusal{401, "The refresh token is not valid"};
 }
 
-void Accounts::AddMethod(const std::string& method) {
-  auto& methods = *player_.account.LoginMethods;
-  if (!std::ranges::count(methods, Text(method)))
-    methods.push_back(method);
-  player_.Tell(UserEventDataUser{.Dirty = true});
+// ---- ways to sign in
+AccessRefreshToken Accounts::UserSignIn(SignInByEmailCommand command, Optional<ClientType>) {
+  const World* world = With("email " + eng::lowered(command.Email.value_or("")));
+  if (!world)
+    throw Refusal{400, "Bad credentials"};
+  world->CheckPassword(command.Password);
+  return TokensOf(world->account);
 }
-void Accounts::AddEmailAuth(AddEmailPasswordAuthRequest request) {
-  player_.account.Email = request.Email;
-  if (request.Nickname)
-    player_.account.Nickname = request.Nickname;
-  AddMethod("email");
+AccessRefreshToken Accounts::AuthOverDeviceId(DeviceIdAuthRequest request, Optional<ClientType>) {
+  if (request.DeviceId.value_or("").empty())
+    throw Refusal{400, "Bad credentials"};
+  return Enter("device " + *request.DeviceId);
 }
-void Accounts::ProfileChangeRegion(std::string region) {
-  player_.account.Region = region;
-  player_.Tell(UserEventDataUser{.Region = region});
+AccessRefreshToken Accounts::AuthOverSignInWithApple(AppleAuthRequest request, Optional<ClientType>) {
+  return Enter("apple " + request.IdentityToken.value_or(""));
 }
-void Accounts::UserChangePassword(UserChangePasswordCommand command) { Check(command.OldPassword); }
+// The first device belongs to the established player; whoever else is unknown is a newcomer.
+AccessRefreshToken Accounts::Enter(const std::string& signIn) {
+  World* world = With(signIn);
+  const auto isDevice = [](const std::string& way) { return way.starts_with("device "); };
+  if (!world && isDevice(signIn) && std::ranges::none_of(Established().account.SignIns, isDevice))
+    world = &Established();
+  if (!world)
+    world = &Add(Tables::Newcomer(static_cast<int>(worlds_.size())));
+  if (!std::ranges::count(world->account.SignIns, signIn))
+    world->account.SignIns.push_back(signIn);
+  return TokensOf(world->account);
+}
+GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
+  constexpr std::string_view signs = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // none looks like another
+  std::random_device device;
+  std::string code;
+  while (code.size() < 6)
+    code += signs[device() % signs.size()];
+  const Instant ends = now_ + Tables::codeLasts;
+  codes_[code] = {who.Id(), ends};
+  return {.Code = code, .ExpiredAt = DateTime::utc(ends)};
+}
+GenerateAuthCodeResponse Accounts::GenerateAuthCodeByUser(LoginCommand command) {
+  const World* world = Find([&](const Account& account) { return account.User.Nickname == command.Nickname; });
+  if (!world)
+    throw Refusal{400, "Bad credentials"};
+  world->CheckPassword(command.Password);
+  return MakeCode(*world);
+}
+AccessRefreshToken Accounts::AcceptAuthCode(std::string code, Optional<ClientType>) {
+  const auto found = codes_.extract(eng::uppered(eng::trimmed(code)));
+  if (!found || found.mapped().ends <= now_)
+    throw Refusal{400, "auth_code_not_found_or_expired:unknown code"};
+  return TokensOf(Of(found.mapped().account).account);
+}
 }  // namespace Quarnel::Api::StandIn

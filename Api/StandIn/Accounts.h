@@ -1,41 +1,47 @@
 #pragma once
-#include <set>
-#include "Api/Records/SignIn.h"
-#include "Api/StandIn/Player.h"
+#include <map>
+#include "Api/StandIn/PublicData.h"
+#include "Api/StandIn/World.h"
 
 namespace Quarnel::Api::StandIn {
-// Signing in, and what the player may change about themselves. All ways lead to the one player, whatever is entered;
-// only the password "wrong" is wrong.
-class Accounts {
+// All accounts, each in a world of its own, and who may enter which. Answers whatever needs no signed-in player.
+class Accounts : public PublicData {
  public:
-  explicit Accounts(Player& player) : player_(player) {}
+  using Send = std::function<void(const std::string& account, const std::string& event)>;
+  Accounts(Send send, MatchHost* host, Instant now, SavedGame saved = {});  // without any, the established player's
 
-  bool Knows(const std::string& authorization) const;   // the header's value
-  void LogOut(LogoutCause cause, std::string message);  // by the backend; the tokens end
+  World& Of(const std::string& id);
+  World& Established() { return *worlds_.front(); }
+  World* SignedIn(std::string_view authorization);  // the header's value; none for a token that has ended
+  void Advance(Instant now);
+  SavedGame Save() const;
+
+  void VersionAppears(std::string latest);
+  void LogOut(World& who, LogoutCause cause, std::string message);  // the tokens end
+  void Ban(World& who, std::string why);
+  GenerateAuthCodeResponse MakeCode(const World& who);  // signs in once
 
   AccessRefreshToken UserSignIn(SignInByEmailCommand command, Optional<ClientType>);
-  AccessRefreshToken AuthOverDeviceId(DeviceIdAuthRequest, Optional<ClientType>) { return NewTokens(); }
-  AccessRefreshToken AuthOverGpgAuthCode(std::string, Optional<ClientType>) { return NewTokens(); }
-  AccessRefreshToken AuthOverSignInWithApple(AppleAuthRequest, Optional<ClientType>) { return NewTokens(); }
+  AccessRefreshToken AuthOverDeviceId(DeviceIdAuthRequest request, Optional<ClientType>);
+  AccessRefreshToken AuthOverGpgAuthCode(std::string code, Optional<ClientType>) { return Enter("gpg " + code); }
+  AccessRefreshToken AuthOverSignInWithApple(AppleAuthRequest request, Optional<ClientType>);
   AccessRefreshToken AcceptAuthCode(std::string code, Optional<ClientType>);
   AccessRefreshToken RefreshToken(TokenRefreshCommand command, Optional<ClientType>);
   GenerateAuthCodeResponse GenerateAuthCodeByUser(LoginCommand command);
 
-  void AddEmailAuth(AddEmailPasswordAuthRequest request);
-  void AddGpgAuth(std::string) { AddMethod("gpg"); }
-  void AddSignInWithAppleAuth(AppleAuthRequest) { AddMethod("apple"); }
-
-  UserDto ProfileGet() { return player_.account; }
-  void ProfileChangeRegion(std::string region);
-  void UserChangePassword(UserChangePasswordCommand command);
-
  private:
-  AccessRefreshToken NewTokens();
-  void AddMethod(const std::string& method);
-  bool IsValid(std::string_view token, std::string_view kind) const;
-  Player& player_;
-  std::set<std::string> codes_;
-  int lastCode_ = 0;
-  int lastTokens_ = 0, endedTokens_ = 0;  // tokens are numbered
+  World& Add(Account account);
+  World* Find(auto matches);
+  World* With(const std::string& signIn);
+  AccessRefreshToken Enter(const std::string& signIn);
+  Instant now_;
+  const Send send_;
+  MatchHost* const host_;
+  std::vector<std::unique_ptr<World>> worlds_;
+  struct Code {
+    std::string account;
+    Instant ends;
+  };
+  std::map<std::string, Code> codes_;
 };
 }  // namespace Quarnel::Api::StandIn

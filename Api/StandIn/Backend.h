@@ -1,52 +1,84 @@
 // A stand-in for the game's backend, for tests and for playing where the real one can't be reached.
 //
 //   StandIn::Backend backend;                          // clients reach it at backend.Address()
-//   backend->GroupInviteArrives("boris");              // something happens in its world
+//   backend->GroupInviteArrives("boris");              // something happens in the established player's world
 //   backend->Tell(UserEventDataTank{.TankId = "x"});   // or only a live event comes
 //   backend.Fail("/game/store", {.status = 503});      // the store fails from now on
 #pragma once
 #include <mutex>
+#include "Api/StandIn/Accounts.h"
 #include "Api/StandIn/CallArguments.h"
-#include "Api/StandIn/World.h"
+#include "Api/StandIn/SaveFile.h"
+#include "Engine/Application/Resources.h"
 
 namespace Quarnel::Api::StandIn {
 class Backend {
  public:
-  explicit Backend(std::uint16_t port = 0, MatchPlace place = {});
+  struct Settings {
+    std::string address = "127.0.0.1";  // where it listens; "0.0.0.0" for all addresses of this machine
+    std::uint16_t port = 0;             // any free one
+    MatchHost* host = nullptr;          // without it no match is ever opened
+    std::filesystem::path save = {};    // none: nothing is saved
+    SaveFile::Start start = SaveFile::Start::Continue;
+  };
+  explicit Backend(Settings settings);
+  Backend() : Backend(Settings()) {}
+  ~Backend();  // saves
   std::string Address() const { return "http://127.0.0.1:" + std::to_string(server_.Port()); }
+  bool IsFresh() const { return isFresh_; }  // its world has just been made
+
+  void Advance();                        // to be called all the time: what is due happens, and is saved
+  void Skip(std::chrono::seconds time);  // the worlds' clock goes that much ahead
 
   // Every request to this path and what lies below it is answered so, until `Mend`.
   void Fail(std::string path, HttpAnswer answer);
+  void Delay(double seconds);  // of all answers
   void Mend();
   void CloseStreams() { server_.CloseStreams(); }  // of live events
 
-  // Keeps requests out of the world while an expression works on it.
+  // Keeps requests out of the worlds while an expression works on one of them, and then tells what has changed.
   class Access {
    public:
     World* operator->() { return &world_; }
+    ~Access() { world_.Advance(backend_.Now()); }
 
    private:
     friend Backend;
-    Access(World& world, std::mutex& mutex) : world_(world), lock_(mutex) {}
-    World& world_;
+    Access(Backend& backend, const Text& account)
+        : backend_(backend),
+          lock_(backend.mutex_),
+          world_(account ? backend.accounts_.Of(*account) : backend.accounts_.Established()) {
+      world_.Advance(backend.Now());
+    }
+    Backend& backend_;
     const std::unique_lock<std::mutex> lock_;
+    World& world_;
   };
-  Access operator->() { return {world_, mutex_}; }
+  Access Of(const std::string& account) { return {*this, account}; }
+  Access operator->() { return {*this, {}}; }  // the established player's
+  void InAccounts(const std::function<void(Accounts&)>& act);
 
  private:
   struct Route {
     std::string request;
     bool signedIn;
-    std::function<std::string(World&, CallArguments&)> answer;
+    std::function<std::string(Accounts&, World*, CallArguments&)> answer;
   };
   static std::vector<Route> Routes();
+  Instant Now() const;  // never that of an engine: requests come on another thread
   HttpAnswer Answer(const HttpCall& call);
   HttpAnswer AnswerFromWorld(const HttpCall& call);
 
   const std::vector<Route> routes_ = Routes();
+  const eng::Resources resources_;
   std::mutex mutex_;
   std::vector<std::pair<std::string, HttpAnswer>> faults_;  // the latest first
-  World world_;
+  double delay_ = 0;
+  std::chrono::seconds ahead_{0};
+  SaveFile file_;
+  bool isFresh_ = false;
+  Accounts accounts_;
+  Instant saved_{};
   HttpServer server_;  // last, since it calls the others
 };
 }  // namespace Quarnel::Api::StandIn

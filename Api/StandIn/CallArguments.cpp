@@ -43,4 +43,12 @@ std::optional<CallArguments> CallArguments::Of(std::string_view request, const H
   }
   return arguments;
 }
+FileParameter CallArguments::ReadFile() const {
+  const std::string boundary = "\r\n" + body_.substr(0, body_.find("\r\n"));  // the body begins with it
+  const std::size_t head = body_.find("\r\n\r\n");
+  const std::size_t end = head == body_.npos ? body_.npos : body_.find(boundary, head + 4);
+  if (end == body_.npos)
+    throw Refusal{400, "The form has no file"};
+  return {.Content = body_.substr(head + 4, end - head - 4)};
+}
 }  // namespace Quarnel::Api::StandIn

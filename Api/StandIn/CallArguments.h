@@ -1,6 +1,7 @@
 // What an HTTP call carries for an operation, as the operation's own types.
 #pragma once
 #include <deque>
+#include "Api/Client/FileParameter.h"
 #include "Api/Records/RecordRules.h"
 #include "Api/StandIn/HttpServer.h"
 #include "Api/StandIn/Player.h"
@@ -17,6 +18,8 @@ class CallArguments {
   T Take() {
     if constexpr (IsRecord<T>) {
       return FromJson<T>(body_, JsonMode::Transport);
+    } else if constexpr (std::is_same_v<T, FileParameter>) {
+      return ReadFile();
     } else {
       const std::vector<std::string> texts = std::move(values_.front());
       values_.pop_front();
@@ -45,7 +48,11 @@ class CallArguments {
       return *value;
     throw Refusal{400, "an argument can't be read: " + texts[0]};
   }
+  FileParameter ReadFile() const;  // the first one of a form
   static Text ReadText(const std::string& text, std::string*) { return text; }
+  static Optional<bool> ReadText(const std::string& text, bool*) {
+    return text == "true" || text == "false" ? Optional<bool>(text == "true") : Optional<bool>();
+  }
   static Optional<Decimal> ReadText(const std::string& text, Decimal*) { return Decimal::parse(text); }
   template <std::integral N>
   static Optional<N> ReadText(const std::string& text, N*) {

@@ -1,35 +1,32 @@
 #pragma once
 #include "Api/Records/Store.h"
+#include "Api/StandIn/DescribeTank.h"
 #include "Api/StandIn/Player.h"
 
 namespace Quarnel::Api::StandIn {
 // The player's tanks, and what can be done to them.
 class Garage {
  public:
-  explicit Garage(Player& player);
+  explicit Garage(Player& player) : player_(player) {}
+  void Advance();  // refuels, and begins the day
 
-  const TankDto& AddTank(int rarity);  // 0 common, 1 rare, 2 legendary
-  TankDto& Tank(const std::string& id);
-  void TellChange(const TankDto& tank) const;  // the client fetches it anew
+  OwnedTank& Owned(const std::string& id);
+  TankDto Describe(const OwnedTank& tank) const { return StandIn::Describe(tank, player_.now); }
+  TankDto AddTank(const std::string& design);
 
-  PageDtoTankDto GetMeTanks(Optional<int> page, Optional<int> size) {
-    return PageOf<PageDtoTankDto>(tanks_, page, size);
-  }
-  TankDto GetMeTankByUniqueId(std::string id) { return Tank(id); }
+  PageDtoTankDto GetMeTanks(Optional<int> page, Optional<int> size);
+  TankDto GetMeTankByUniqueId(std::string id) { return Describe(Owned(id)); }
   void RepairTankByUniqueId(std::string id);
   void UserTankRestoreFuel(std::string id);
   void PostUserTankLevelUp(std::string id, int level);
   void UserPostTankDistributePoints(std::string id, TankDistributePointsDto points);
-  PageDtoTankStarProduct ClientGetStars();
   void UserBuyTankStar(std::string id, BuyTankStarRequestDto request);
   TankPerkType BuyPerkTankByUniqueId(std::string id);
   void AcceptPerkTank(std::string id);
-  void DeclinePerkTank(std::string id);
-  TankLeaderboardDto TankLeaderboardGet(Optional<int> page, Optional<int> size);
+  void DeclinePerkTank(std::string id) { Owned(id).PerkBought = false; }
 
  private:
+  OwnedTank& Paid(const std::string& id);  // refuses a free one
   Player& player_;
-  std::vector<TankDto> tanks_;
-  int lastTank_ = 0;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -1,168 +1,273 @@
 #include "Api/StandIn/Group.h"
-#include "Api/Records/UserEventData.h"
 
 namespace Quarnel::Api::StandIn {
 using InviteEvent = UserEventDataGroupInviteEventType;
 using MemberEvent = UserEventDataGroupMemberEventType;
 using OfferEvent = UserEventDataGroupOfferEventType;
+using LeaveCause = UserEventDataGroupMemberLeaveCauseType;
+using RemoveCause = UserEventDataGroupRemoveCause;
 using OfferEnd = UserEventDataGroupOfferRemoveCause;
-static constexpr int inviteSeconds = 60;
+using Tables::Answer, Tables::Habit;
 
-// Members
+void Group::Advance() {
+  const auto isDue = [&](Instant since, auto after) { return player_.now >= since + after; };
+  for (const auto& [id, invite] : std::map(invites_)) {
+    const Answer answer = people_.AnswerOf(id);
+    if (isDue(invite.since, Tables::invitationLasts))
+      EndInvite(id, InviteEvent::InviteExpired);
+    else if (invite.type == UserGroupInviteType::Outgoing && answer != Answer::Never &&
+             isDue(invite.since, Tables::answerTakes))
+      AnswersGroupInvite(id, answer == Answer::Accepts);
+  }
+  for (const Member& member : std::vector(members_))
+    if (offer_ && member.id != Me() && !std::ranges::count(offer_->accepted, Text(member.id)) &&
+        people_.AnswerOf(member.id) != Answer::Never && isDue(offer_->since, Tables::answerTakes))
+      AnswersOffer(member.id, people_.AnswerOf(member.id) == Answer::Accepts);
+  if (offer_ && isDue(offer_->since, Tables::offerLasts))
+    EndOffer(OfferEnd::Cancelled);
+  for (const Member& member : std::vector(members_))
+    if (member.id != Me() && !member.hadHabit && IsMember(member.id) && isDue(member.since, Tables::habitTakes))
+      FollowHabit(member.id);
+}
+void Group::FollowHabit(const std::string& id) {
+  std::ranges::find(members_, id, &Member::id)->hadHabit = true;
+  const Habit habit = people_.HabitOf(id);
+  if (habit == Habit::Leaves)
+    LeavesGroup(id);
+  else if (IsOwner(id) && habit == Habit::Offers && !offer_)
+    OfferArrives(Tables::usualOffer);
+  else if (IsOwner(id) && habit == Habit::HandsOver)
+    BecomesOwner(Me());
+  else if (IsOwner(id) && habit == Habit::Kicks)
+    IsKicked();
+}
+
+// ---- members
 UserGroupDto Group::GetUserGroupInfo() {
   UserGroupDto group{.Members = {{}}};
-  for (const std::string& id : members_)
-    group.Members->push_back(UserGroupMemberDto{.User = people_.Person(id), .Owner = id == members_.front()});
+  for (const Member& member : members_)
+    group.Members->push_back(UserGroupMemberDto{.User = people_.Person(member.id), .Owner = IsOwner(member.id)});
   return group;
 }
-void Group::Join(const std::string& id) {
-  if (IsMember(id))
-    return;
-  members_.push_back(id);
-  player_.Tell(UserEventDataGroupMember{
-      .User = people_.Person(id), .EventType = MemberEvent::Join, .Owner = members_.size() == 1});
+void Group::CheckOwner(const char* what) const {
+  if (!IsOwner(Me()))
+    throw Refusal{400, std::string("Only the owner of a group can ") + what};
 }
-void Group::Leave(const std::string& id, UserEventDataGroupMemberLeaveCauseType cause) {
-  std::erase(members_, id);
+void Group::Join(const std::string& id) {
+  if (members_.empty()) {
+    members_ = {{Me(), player_.now}, {id, player_.now}};
+    return player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
+  }
+  members_.push_back({id, player_.now});
+  player_.Tell(UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Join, .Owner = false});
+}
+void Group::Leave(const std::string& id, LeaveCause cause) {
+  EndOffer(OfferEnd::Cancelled);
+  const bool wasOwner = IsOwner(id);
+  std::erase_if(members_, [&](const Member& member) { return member.id == id; });
   player_.Tell(
       UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Leave, .LeaveCause = cause});
   if (members_.size() < 2)
-    End(UserEventDataGroupRemoveCause::Dismiss);
+    End(RemoveCause::Dismiss);
+  else if (wasOwner)
+    TellOwner(members_.front().id, true);
 }
-void Group::End(UserEventDataGroupRemoveCause cause) {
+void Group::End(RemoveCause cause) {
   EndOffer(OfferEnd::Cancelled);
   members_.clear();
   player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Remove, .RemoveCause = cause});
 }
+void Group::LeavesGroup(const std::string& id) {
+  if (id == Me() || !IsMember(id))
+    throw Refusal{404, id + " is in no group of the player"};
+  Leave(id, LeaveCause::LeaveSelf);
+}
+void Group::IsKicked() {
+  if (members_.empty() || IsOwner(Me()))
+    throw Refusal{400, "The player is in nobody's group"};
+  player_.Tell(UserEventDataGroupMember{
+      .User = people_.Person(Me()), .EventType = MemberEvent::Leave, .LeaveCause = LeaveCause::KickByOwner});
+  End(RemoveCause::Leave);
+}
+void Group::BecomesOwner(const std::string& id) {
+  const auto next = std::ranges::find(members_, id, &Member::id);
+  if (next == members_.end())
+    throw Refusal{404, id + " is in no group of the player"};
+  TellOwner(members_.front().id, false);
+  std::iter_swap(members_.begin(), next);
+  TellOwner(members_.front().id, true);
+}
+void Group::TellOwner(const std::string& id, bool isOwner) const {
+  player_.Tell(
+      UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Update, .Owner = isOwner});
+}
 void Group::PostUserGroupLeave() {
   if (members_.empty())
-    throw Refusal{400, "there is no group"};
-  End(UserEventDataGroupRemoveCause::Leave);
+    throw Refusal{400, "There is no group"};
+  End(IsOwner(Me()) ? RemoveCause::Dismiss : RemoveCause::Leave);
 }
 void Group::PostUserGroupKick(Text id) {
-  if (members_.empty() || members_.front() != Me() || !id || id == Me() || !IsMember(*id))
-    throw Refusal{400, "only the owner can remove a member"};
-  Leave(*id, UserEventDataGroupMemberLeaveCauseType::KickByOwner);
+  CheckOwner("remove a member");
+  if (!id || id == Me() || !IsMember(*id))
+    throw Refusal{404, "There is no such member"};
+  Leave(*id, LeaveCause::KickByOwner);
 }
 void Group::PostUserGroupChangeOwner(std::string id) {
-  if (members_.empty() || members_.front() != Me() || !IsMember(id))
-    throw Refusal{400, "only the owner can make a member the owner"};
-  const std::string before = members_.front();
-  std::iter_swap(members_.begin(), std::ranges::find(members_, id));
-  for (const std::string& changed : {before, id})
-    player_.Tell(UserEventDataGroupMember{
-        .User = people_.Person(changed), .EventType = MemberEvent::Update, .Owner = changed == id});
+  CheckOwner("make a member the owner");
+  BecomesOwner(id);
 }
 
-// Invitations
+// ---- invitations
+int Group::SecondsLeft(const Invite& invite) const {
+  return static_cast<int>(
+      std::chrono::ceil<std::chrono::seconds>(invite.since + Tables::invitationLasts - player_.now).count());
+}
 PageDtoUserGroupInviteDto Group::GetUserGroupInvites(Optional<UserGroupInviteType> type, Optional<int> page,
                                                      Optional<int> size) {
   std::vector<UserGroupInviteDto> found;
-  for (const auto& [id, kind] : invites_)
-    if (!type || *type == kind)
-      found.push_back({.User = people_.Person(id), .InviteType = kind, .ExpiredAfterSeconds = inviteSeconds});
+  for (const auto& [id, invite] : invites_)
+    if (!type || *type == invite.type)
+      found.push_back(
+          {.User = people_.Person(id), .InviteType = invite.type, .ExpiredAfterSeconds = SecondsLeft(invite)});
   return PageOf<PageDtoUserGroupInviteDto>(found, page, size);
 }
-void Group::GroupInviteArrives(const std::string& id) {
+void Group::AddInvite(const std::string& id, UserGroupInviteType type) {
   const UserProfileDto person = people_.Person(id);
-  invites_[id] = UserGroupInviteType::Incoming;
+  const Invite& invite = invites_[id] = {type, player_.now};
   player_.Tell(UserEventDataGroupInvite{
-      .User = person, .EventType = InviteEvent::IncomingInvite, .ExpiredAfterSeconds = inviteSeconds});
+      .User = person,
+      .EventType = type == UserGroupInviteType::Incoming ? InviteEvent::IncomingInvite : InviteEvent::OutgoingInvite,
+      .ExpiredAfterSeconds = SecondsLeft(invite)});
 }
-void Group::PostUserGroupInvite(std::string id) {
-  const UserProfileDto person = people_.Person(id);
-  if (!members_.empty() && (members_.front() != Me() || IsMember(id)))
-    throw Refusal{400, "only the owner can invite, and only who isn't a member"};
-  invites_[id] = UserGroupInviteType::Outgoing;
-  player_.Tell(UserEventDataGroupInvite{
-      .User = person, .EventType = InviteEvent::OutgoingInvite, .ExpiredAfterSeconds = inviteSeconds});
-}
-void Group::EndInvite(const std::string& id, InviteEvent incoming, InviteEvent outgoing) {
-  const auto found = invites_.find(id);
-  if (found == invites_.end())
-    throw Refusal{404, "there is no such invitation"};
-  const InviteEvent event = found->second == UserGroupInviteType::Incoming ? incoming : outgoing;
-  invites_.erase(found);
+void Group::EndInvite(const std::string& id, InviteEvent event) {
+  invites_.erase(id);
   player_.Tell(UserEventDataGroupInvite{.User = people_.Person(id), .EventType = event});
 }
+const Group::Invite& Group::FindInvite(const std::string& id, UserGroupInviteType type) const {
+  const auto found = invites_.find(id);
+  return found != invites_.end() && found->second.type == type ? found->second
+                                                               : throw Refusal{404, "There is no such invitation"};
+}
+void Group::GroupInviteArrives(const std::string& id) {
+  if (IsMember(id) || invites_.contains(id))
+    throw Refusal{400, id + " is in the group, or there is an invitation already"};
+  AddInvite(id, UserGroupInviteType::Incoming);
+}
+void Group::GroupInviteIsTakenBack(const std::string& id) {
+  FindInvite(id, UserGroupInviteType::Incoming);
+  EndInvite(id, InviteEvent::IncomingInviteCancelled);
+}
+void Group::PostUserGroupInvite(std::string id) {
+  if (!members_.empty())
+    CheckOwner("invite");
+  if (id == Me() || IsMember(id) || invites_.contains(id))
+    throw Refusal{400, "This player is in the group, or there is an invitation already"};
+  if (members_.size() >= Tables::groupSize)
+    throw Refusal{400, "The group is full"};
+  AddInvite(id, UserGroupInviteType::Outgoing);
+}
 void Group::DeleteUserGroupInvite(std::string id) {
-  EndInvite(id, InviteEvent::IncomingInviteDeclined, InviteEvent::OutgoingInviteCancelled);
+  const auto found = invites_.find(id);
+  if (found == invites_.end())
+    throw Refusal{404, "There is no such invitation"};
+  EndInvite(id, found->second.type == UserGroupInviteType::Incoming ? InviteEvent::IncomingInviteDeclined
+                                                                    : InviteEvent::OutgoingInviteCancelled);
 }
 void Group::AnswersGroupInvite(const std::string& id, bool accepts) {
-  if (!accepts)
-    return EndInvite(id, InviteEvent::IncomingInviteCancelled, InviteEvent::OutgoingInviteDeclined);
-  EndInvite(id, InviteEvent::IncomingInviteAccepted, InviteEvent::OutgoingInviteAccepted);
-  if (!members_.empty())
-    return Join(id);
-  members_ = {Me(), id};
-  player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
+  FindInvite(id, UserGroupInviteType::Outgoing);
+  const bool canJoin = members_.empty() || (IsOwner(Me()) && members_.size() < Tables::groupSize);
+  EndInvite(id, accepts && canJoin ? InviteEvent::OutgoingInviteAccepted : InviteEvent::OutgoingInviteDeclined);
+  if (accepts && canJoin)
+    Join(id);
 }
 void Group::PostUserGroupAcceptInvite(std::string id) {
-  const auto found = invites_.find(id);
-  if (found == invites_.end() || found->second != UserGroupInviteType::Incoming)
-    throw Refusal{404, "there is no invitation by " + id};
-  EndInvite(id, InviteEvent::IncomingInviteAccepted, InviteEvent::OutgoingInviteAccepted);
-  members_ = {id, Me()};
+  FindInvite(id, UserGroupInviteType::Incoming);
+  if (!members_.empty())
+    End(IsOwner(Me()) ? RemoveCause::Dismiss : RemoveCause::Leave);
+  EndInvite(id, InviteEvent::IncomingInviteAccepted);
+  members_ = {{id, player_.now}, {Me(), player_.now}};
   player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
 }
 
-// The offer
+// ---- the offer
 PageDtoUserGroupMatchOfferDto Group::GetUserGroupOffer() {
   std::vector<UserGroupMatchOfferDto> offers;
-  if (offered_) {
-    UserGroupMatchOfferDto& offer =
-        offers.emplace_back(UserGroupMatchOfferDto{.MatchType = offered_->Type,
-                                                   .Bid = offered_->Bid,
-                                                   .NetworkVersion = offered_->NetworkVersion,
+  if (offer_) {
+    UserGroupMatchOfferDto& dto =
+        offers.emplace_back(UserGroupMatchOfferDto{.MatchType = offer_->match.Type,
+                                                   .Bid = offer_->match.Bid,
+                                                   .NetworkVersion = offer_->match.NetworkVersion,
                                                    .OfferedUsers = {{}},
-                                                   .AcceptedUsers = accepted_,
-                                                   .DeclinedUsers = declined_});
-    for (const std::string& id : members_)
-      offer.OfferedUsers->push_back(people_.Person(id));
+                                                   .AcceptedUsers = offer_->accepted,
+                                                   .DeclinedUsers = offer_->declined});
+    for (const Member& member : members_)
+      dto.OfferedUsers->push_back(people_.Person(member.id));
   }
   return PageOf<PageDtoUserGroupMatchOfferDto>(offers, {}, {});
 }
-void Group::Offer(SearchMatchRequestDto match, const std::string& by) {
-  offered_ = std::move(match);
-  accepted_ = {by};
-  declined_.clear();
-  player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferCreated, .UserUniqueId = by});
+void Group::MakeOffer(SearchMatchRequestDto match) {
+  const std::string& owner = members_.front().id;
+  EndOffer(OfferEnd::Cancelled);
+  offer_ = Offer{.match = std::move(match), .since = player_.now, .accepted = {owner}};
+  player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferCreated, .UserUniqueId = owner});
 }
 void Group::OfferArrives(SearchMatchRequestDto match) {
-  if (members_.empty() || members_.front() == Me())
-    throw Refusal{400, "the player is in nobody's group"};
+  if (members_.empty() || IsOwner(Me()))
+    throw Refusal{400, "The player is in nobody's group"};
   match.TankId.reset();  // that is for the player to choose
-  Offer(std::move(match), members_.front());
+  MakeOffer(std::move(match));
+}
+void Group::OfferIsTakenBack() {
+  if (!offer_ || IsOwner(Me()))
+    throw Refusal{404, "Nobody has offered a match"};
+  EndOffer(OfferEnd::Cancelled);
 }
 void Group::PostUserGroupCreateOffer(SearchMatchRequestDto match) {
-  if (members_.empty() || members_.front() != Me())
-    throw Refusal{400, "only the owner of a group can offer a match"};
-  Offer(std::move(match), Me());
+  CheckOwner("offer a match");
+  matches_.CheckSearch(match);
+  MakeOffer(std::move(match));
 }
 void Group::AnswersOffer(const std::string& id, bool accepts) {
-  if (!offered_ || !IsMember(id))
-    throw Refusal{404, "there is no offer for " + id};
+  if (!offer_ || !IsMember(id))
+    throw Refusal{404, "There is no offer for " + id};
+  if (std::ranges::count(offer_->accepted, Text(id)) && accepts)
+    return;
   player_.Tell(UserEventDataGroupOffer{.EventType = accepts ? OfferEvent::MemberAccept : OfferEvent::MemberCancel,
                                        .UserUniqueId = id});
-  (accepts ? accepted_ : declined_).push_back(id);
+  (accepts ? offer_->accepted : offer_->declined).push_back(id);
   if (!accepts)
-    return EndOffer(OfferEnd::CancelledByUser);
-  if (accepted_.size() < members_.size())
-    return;
-  const SearchMatchRequestDto match = *offered_;
-  EndOffer(OfferEnd::Executed);
-  matches_.MatchmakingSearch(match);
+    EndOffer(OfferEnd::CancelledByUser);
+  else if (offer_->accepted.size() == members_.size())
+    Play();
+}
+void Group::Play() {
+  std::vector<UserProfileDto> others;
+  for (const Member& member : members_)
+    if (member.id != Me())
+      others.push_back(people_.Person(member.id));
+  const SearchMatchRequestDto match = offer_->match;
+  try {
+    matches_.Search(match, others);
+    EndOffer(OfferEnd::Executed);
+  } catch (const Refusal&) {  // the player has spent money or fuel meanwhile
+    EndOffer(OfferEnd::Cancelled);
+  }
 }
 void Group::PostUserGroupOfferAccept(UserAcceptMatchOfferDto answer) {
-  if (offered_)
-    offered_->TankId = answer.TankId;
+  if (!offer_)
+    throw Refusal{404, "There is no offer any more"};
+  SearchMatchRequestDto match = offer_->match;
+  if (answer.TankId)
+    match.TankId = answer.TankId;
+  matches_.CheckSearch(match);
+  offer_->match = std::move(match);
   AnswersOffer(Me(), true);
 }
 void Group::PostUserGroupOfferCancel() { AnswersOffer(Me(), false); }
 void Group::EndOffer(OfferEnd cause) {
-  if (!offered_)
+  if (!offer_)
     return;
-  offered_.reset();
+  offer_.reset();
   player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferRemoved, .OfferRemoveCause = cause});
 }
 }  // namespace Quarnel::Api::StandIn

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include "Api/Records/UserEventData.h"
 #include "Api/StandIn/Matches.h"
 #include "Api/StandIn/People.h"
 
@@ -7,11 +9,17 @@ namespace Quarnel::Api::StandIn {
 class Group {
  public:
   Group(Player& player, People& people, Matches& matches) : player_(player), people_(people), matches_(matches) {}
+  void Advance();  // invitations and offers are answered, or run out; members have their habits
 
   void GroupInviteArrives(const std::string& id);
+  void GroupInviteIsTakenBack(const std::string& id);
   void AnswersGroupInvite(const std::string& id, bool accepts);
   void OfferArrives(SearchMatchRequestDto match);  // by the owner of the player's group
+  void OfferIsTakenBack();
   void AnswersOffer(const std::string& id, bool accepts);
+  void LeavesGroup(const std::string& id);
+  void IsKicked();  // the player, by the owner
+  void BecomesOwner(const std::string& id);
 
   UserGroupDto GetUserGroupInfo();
   PageDtoUserGroupInviteDto GetUserGroupInvites(Optional<UserGroupInviteType> type, Optional<int> page,
@@ -28,21 +36,41 @@ class Group {
   void PostUserGroupOfferCancel();
 
  private:
-  const std::string& Me() const { return *player_.account.UniqueId; }
-  bool IsMember(const std::string& id) const { return std::ranges::count(members_, id); }
+  struct Member {
+    std::string id;
+    Instant since;
+    bool hadHabit = false;
+  };
+  struct Invite {
+    UserGroupInviteType type;
+    Instant since;
+  };
+  struct Offer {
+    SearchMatchRequestDto match;
+    Instant since;
+    std::vector<Text> accepted = {}, declined = {};
+  };
+  const std::string& Me() const { return player_.Id(); }
+  bool IsMember(const std::string& id) const { return std::ranges::count(members_, id, &Member::id); }
+  bool IsOwner(const std::string& id) const { return !members_.empty() && members_.front().id == id; }
+  void CheckOwner(const char* what) const;
   void Join(const std::string& id);
   void Leave(const std::string& id, UserEventDataGroupMemberLeaveCauseType cause);
   void End(UserEventDataGroupRemoveCause cause);
-  void EndInvite(const std::string& id, UserEventDataGroupInviteEventType incoming,
-                 UserEventDataGroupInviteEventType outgoing);
-  void Offer(SearchMatchRequestDto match, const std::string& by);
+  void TellOwner(const std::string& id, bool isOwner) const;
+  void FollowHabit(const std::string& id);
+  int SecondsLeft(const Invite& invite) const;
+  void AddInvite(const std::string& id, UserGroupInviteType type);
+  void EndInvite(const std::string& id, UserEventDataGroupInviteEventType event);
+  const Invite& FindInvite(const std::string& id, UserGroupInviteType type) const;
+  void MakeOffer(SearchMatchRequestDto match);
   void EndOffer(UserEventDataGroupOfferRemoveCause cause);
+  void Play();
   Player& player_;
   People& people_;
   Matches& matches_;
-  std::vector<std::string> members_;  // the owner first; empty without a group
-  std::map<std::string, UserGroupInviteType> invites_;
-  Optional<SearchMatchRequestDto> offered_;
-  std::vector<Text> accepted_, declined_;
+  std::vector<Member> members_;  // the owner first; empty without a group
+  std::map<std::string, Invite> invites_;
+  Optional<Offer> offer_;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -13,8 +13,8 @@ using asio::ip::tcp;
 
 class HttpServer::Work {
  public:
-  Work(std::uint16_t port, Handler handler)
-      : handler_(std::move(handler)), acceptor_(io_, {asio::ip::address_v4::loopback(), port}) {
+  Work(const std::string& address, std::uint16_t port, Handler handler)
+      : handler_(std::move(handler)), acceptor_(io_, {asio::ip::make_address(address), port}) {
     asio::co_spawn(io_, Accept(), asio::detached);
     thread_ = std::thread([this] { io_.run(); });
   }
@@ -23,12 +23,13 @@ class HttpServer::Work {
     thread_.join();
   }
   std::uint16_t Port() const { return acceptor_.local_endpoint().port(); }
-  void Publish(std::string data) {
-    asio::post(io_, [this, data = "data: " + std::move(data) + "\n\n"] {
-      for (Stream& stream : streams_) {
-        stream.unsent.push_back(data);
-        stream.more.cancel();
-      }
+  void Publish(std::string listener, std::string data) {
+    asio::post(io_, [this, listener = std::move(listener), data = "data: " + std::move(data) + "\n\n"] {
+      for (Stream& stream : streams_)
+        if (stream.listener == listener) {
+          stream.unsent.push_back(data);
+          stream.more.cancel();
+        }
     });
   }
   void CloseStreams() {
@@ -42,11 +43,13 @@ class HttpServer::Work {
 
  private:
   struct Stream {
+    std::string listener;
     asio::steady_timer more;  // cancelled when there is something to do
     std::deque<std::string> unsent = {};
     bool ends = false;
   };
   static constexpr auto never = std::chrono::hours(1000);
+  static constexpr std::size_t largestBody = 64 << 20;
 
   asio::awaitable<void> Accept() {
     for (;;)
@@ -55,22 +58,26 @@ class HttpServer::Work {
   asio::awaitable<void> Serve(tcp::socket socket) {
     try {
       socket.set_option(tcp::no_delay(true));
+      const std::string here =
+          socket.local_endpoint().address().to_string() + ":" + std::to_string(socket.local_endpoint().port());
       for (boost::beast::flat_buffer buffer;;) {
-        http::request<http::string_body> request;
-        co_await http::async_read(socket, buffer, request, use_awaitable);
+        http::request_parser<http::string_body> parser;
+        parser.body_limit(largestBody);
+        co_await http::async_read(socket, buffer, parser, use_awaitable);
+        const auto& request = parser.get();
         const HttpAnswer answer = handler_({std::string(request.method_string()), std::string(request.target()),
-                                            request.body(), std::string(request[http::field::authorization])});
+                                            request.body(), std::string(request[http::field::authorization]), here});
         if (answer.way == HttpAnswer::Way::Silent)
           co_await asio::steady_timer(io_, never).async_wait(use_awaitable);
         if (answer.delay > 0)
           co_await asio::steady_timer(io_, std::chrono::microseconds(std::llround(answer.delay * 1e6)))
               .async_wait(use_awaitable);
         if (answer.way == HttpAnswer::Way::Stream) {
-          co_await SendEvents(socket, answer.body);
+          co_await SendEvents(socket, answer);
           co_return;
         }
         http::response<http::string_body> response(static_cast<http::status>(answer.status), 11, answer.body);
-        response.set(http::field::content_type, "application/json");
+        response.set(http::field::content_type, answer.contentType);
         response.prepare_payload();
         if (answer.way == HttpAnswer::Way::Cut)
           response.content_length(answer.body.size() + 1000);
@@ -81,10 +88,11 @@ class HttpServer::Work {
     } catch (const boost::system::system_error&) {  // the other side has gone
     }
   }
-  asio::awaitable<void> SendEvents(tcp::socket& socket, const std::string& first) {
-    const auto listed = streams_.emplace(streams_.end(), Stream{.more = asio::steady_timer(io_)});
+  asio::awaitable<void> SendEvents(tcp::socket& socket, const HttpAnswer& answer) {
+    const auto listed =
+        streams_.emplace(streams_.end(), Stream{.listener = answer.listener, .more = asio::steady_timer(io_)});
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { streams_.erase(listed); });
-    listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + first + "\n\n"};
+    listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + answer.body + "\n\n"};
     for (;;) {
       while (!listed->unsent.empty()) {
         co_await asio::async_write(socket, asio::buffer(listed->unsent.front()), use_awaitable);
@@ -104,9 +112,12 @@ class HttpServer::Work {
   std::thread thread_;
 };
 
-HttpServer::HttpServer(std::uint16_t port, Handler handler) : work_(std::make_unique<Work>(port, std::move(handler))) {}
+HttpServer::HttpServer(const std::string& address, std::uint16_t port, Handler handler)
+    : work_(std::make_unique<Work>(address, port, std::move(handler))) {}
 HttpServer::~HttpServer() = default;
 std::uint16_t HttpServer::Port() const { return work_->Port(); }
-void HttpServer::Publish(std::string data) { work_->Publish(std::move(data)); }
+void HttpServer::Publish(std::string listener, std::string data) {
+  work_->Publish(std::move(listener), std::move(data));
+}
 void HttpServer::CloseStreams() { work_->CloseStreams(); }
 }  // namespace Quarnel::Api::StandIn

@@ -8,6 +8,7 @@
 namespace Quarnel::Api::StandIn {
 struct HttpCall {
   std::string method, target, body, authorization;
+  std::string address;  // of this server, as the client has found it: "10.0.0.5:18080"
 };
 struct HttpAnswer {
   enum class Way {
@@ -20,16 +21,19 @@ struct HttpAnswer {
   std::string body = {};
   Way way = Way::Whole;
   double delay = 0;  // seconds
+  std::string contentType = "application/json";
+  std::string listener = {};  // of a stream
 };
 
 class HttpServer {
  public:
   using Handler = std::function<HttpAnswer(const HttpCall&)>;  // called on the server's thread
 
-  HttpServer(std::uint16_t port, Handler handler);  // on this machine only; port 0: any free one
+  // At one of this machine's addresses, or at "0.0.0.0" for all of them; port 0: any free one.
+  HttpServer(const std::string& address, std::uint16_t port, Handler handler);
   ~HttpServer();
   std::uint16_t Port() const;
-  void Publish(std::string data);  // an event on every open stream; from any thread
+  void Publish(std::string listener, std::string data);  // an event on all of their streams; from any thread
   void CloseStreams();
 
  private:

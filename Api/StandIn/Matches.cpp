@@ -1,162 +1,222 @@
 #include "Api/StandIn/Matches.h"
-#include "Api/Records/UserEventData.h"
+#include "Api/StandIn/Password.h"
+#include "Api/StandIn/Rewards.h"
+#include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
-static MatchTypeInfoDto TypeNamed(const char* type, const char* name, int teams, std::vector<Decimal> bids) {
-  return {.MatchType = type,
-          .Info = MatchInfoDto{.Enabled = true,
-                               .GroupSize = 6,
-                               .TeamsCount = teams,
-                               .RequireRealTank = true,
-                               .RequireFuel = !bids.empty(),
-                               .FuelCost = bids.empty() ? 0 : 1,
-                               .RequireDurability = true,
-                               .Bids = bids,
-                               .RequireBid = !bids.empty(),
-                               .ClientDescription = MatchModeClientDescription{.DisplayName = name, .Visible = true},
-                               .FreeTankSupport = bids.empty()}};
-}
-Matches::Matches(Player& player, Garage& garage, MatchPlace place)
-    : player_(player),
-      garage_(garage),
-      place_(std::move(place)),
-      types_{.Values = {{TypeNamed("fast_match", "Fast match", 1, {}),
-                         TypeNamed("death_match", "Death match", 1, {5, 10, 50}),
-                         TypeNamed("capture_the_flag", "Capture the flag", 2, {5, 10, 50}),
-                         TypeNamed("base_capture", "Base capture", 2, {5, 10, 50})}}} {}
-const MatchInfoDto& Matches::TypeOf(const Text& name) const {
-  for (const auto& type : *types_.Values)
-    if (type->MatchType == name)
-      return *type->Info;
+static const MatchModeConfig& ModeNamed(const Text& name) {
+  for (const auto& [key, mode] : Tables::matchTypes)
+    if (key == name && !mode._Client->Group)
+      return mode;
   throw Refusal{400, "match_type_not_supported:" + name.value_or("none")};
 }
-
-void Matches::Change(MatchSearchState to) {
-  search_.State = to;
-  UserEventDataMatchmaking event{.RequestId = search_.RequestId, .State = to, .Result = search_.Result};
-  if (search_.Game) {
-    event.Game = GameConnectionInfo{.Urls = search_.Game->Connections, .NetworkVersion = search_.Game->NetworkVersion};
-    event.PlayerId = search_.Game->PlayerId;
-  }
-  player_.Tell(event);
+Matches::Matches(Player& player, Garage& garage, MatchHost* host) : player_(player), garage_(garage), host_(host) {
+  ReturnStake();  // of a match that the program's end has cut off
 }
-MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
+MatchTypesDto Matches::MatchTypesList() {
+  MatchTypesDto types{.Values = {{}}};
+  for (const auto& [key, mode] : Tables::matchTypes)
+    types.Values->push_back(MatchTypeInfoDto{.MatchType = key,
+                                             .Info = MatchInfoDto{.Enabled = mode.Enabled,
+                                                                  .GroupSize = mode.GroupSize,
+                                                                  .TeamsCount = mode.TeamsCount,
+                                                                  .RequireRealTank = mode.RequireRealTank,
+                                                                  .RequireFuel = mode.RequireFuel,
+                                                                  .FuelCost = mode.FuelCost,
+                                                                  .RequireDurability = mode.RequireDurability,
+                                                                  .Bids = mode.Bids,
+                                                                  .RequireBid = mode.RequireBid,
+                                                                  .ClientDescription = mode._Client,
+                                                                  .FreeTankSupport = mode.FreeTankSupport}});
+  return types;
+}
+
+// ---- the search
+void Matches::CheckSearch(const SearchMatchRequestDto& request) {
   if (State() == MatchSearchState::Search || State() == MatchSearchState::PrepareGame)
     throw Refusal{400, "match_another_search_in_progress:cancel it first"};
   if (State() == MatchSearchState::Game)
     throw Refusal{400, "match_in_game:leave it first"};
-  const MatchInfoDto& type = TypeOf(request.Type);
-  TankDto& tank = garage_.Tank(request.TankId.value_or(""));
-  if (type.RequireDurability && tank.Durability == 0)
+  const MatchModeConfig& mode = ModeNamed(request.Type);
+  const TankDto tank = garage_.GetMeTankByUniqueId(request.TankId.value_or(""));
+  if (mode.RequireRealTank && tank.IsFree)
+    throw Refusal{400, "The free tank can't play for gold"};
+  if (mode.RequireDurability && tank.Durability == 0)
     throw Refusal{400, "not_have_durability:the tank must be repaired"};
-  if (tank.Fuel < type.FuelCost)
+  if (tank.Fuel < mode.FuelCost)
     throw Refusal{400, "not_have_energy:the tank has no fuel"};
-  if (type.RequireBid ? !std::ranges::count(*type.Bids, request.Bid) : request.Bid != 0)
-    throw Refusal{400, "nobody plays for " + request.Bid.text()};
-  player_.ChangeGold(-request.Bid);
-  bid_ = request.Bid;
-  since_ = eng::now();
-  search_ = {.RequestId = "request-" + std::to_string(++lastRequest_),
+  if (!std::ranges::count(*mode.Bids, request.Bid))
+    throw Refusal{400, "Nobody plays for " + request.Bid.text()};
+  if (player_.account.User.Gold < request.Bid)
+    throw Refusal{400, "no_enough_money:the stake is " + request.Bid.text()};
+}
+MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
+  Search(std::move(request), {});
+  return MatchmakingInfo();
+}
+void Matches::Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group) {
+  CheckSearch(request);
+  const MatchModeConfig& mode = ModeNamed(request.Type);
+  auto& counts = player_.account.Searches;
+  auto count = std::ranges::find(counts, *request.Type, &Counts::value_type::first);
+  if (count == counts.end())
+    count = counts.insert(counts.end(), {*request.Type, 0});
+  order_ = {.account = player_.Id(),
+            .id = NewSecret(),
+            .map = *(*mode.Maps)[static_cast<std::size_t>(count->second++) % mode.Maps->size()],
+            .mode = mode,
+            .waitSeconds = Tables::waitForPlayers};
+  TakeSeats(garage_.GetMeTankByUniqueId(*request.TankId), group);
+  player_.ChangeGold(-request.Bid, "game");
+  player_.account.Stake = request.Bid;
+  since_ = player_.now;
+  search_ = {.RequestId = order_.id,
+             .State = MatchSearchState::Search,
              .Search = SearchMatchTaskDto{.TankId = request.TankId,
                                           .Type = request.Type,
                                           .StartedAt = DateTime::utc(since_),
                                           .NetworkVersion = request.NetworkVersion,
-                                          .DurationSeconds = 0,
-                                          .RoomSize = type.GroupSize}};
-  Change(MatchSearchState::Search);
-  return search_;
+                                          .RoomSize = mode.GroupSize,
+                                          .GroupPreview = GroupPreviewDto{.Players = {{}}}}};
+  Advance();
 }
-MatchmakingStateDto Matches::MatchmakingInfo() {
-  if (search_.Search)
-    search_.Search->DurationSeconds =
-        static_cast<int>(std::chrono::duration_cast<std::chrono::seconds>(eng::now() - since_).count());
-  return search_;
+// The player and the group come first, all others fill the smallest team. Their tanks are as strong as the player's.
+void Matches::TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& group) {
+  std::vector<int> sizes(static_cast<std::size_t>(std::max(order_.mode.TeamsCount, 1)));
+  const auto sit = [&](std::size_t team, MatchOrder::Seat seat) {
+    ++sizes[team];
+    seat.team = sizes.size() > 1 ? static_cast<int>(team) + 1 : 0;
+    order_.seats.push_back(std::move(seat));
+  };
+  const auto sitOther = [&](std::size_t team, const std::string& id, const std::string& nickname,
+                            const std::string& design) {
+    TankDto other = garage_.Describe({.Id = id, .Design = design, .Rating = tank.Rating});
+    other.Stats = tank.Stats;
+    sit(team, {.userId = id, .nickname = nickname, .tank = std::move(other)});
+  };
+  sit(0, {.playerId = NewSecret(),
+          .userId = player_.Id(),
+          .nickname = player_.account.User.Nickname.value_or(""),
+          .tank = tank});
+  const auto& people = Tables::people;
+  for (const UserProfileDto& member : group) {
+    const auto row = std::ranges::find(people, *member.UniqueId, &Tables::Person::id);
+    sitOther(0, *member.UniqueId, *member.Nickname, row != people.end() ? row->tank : Tables::designs.front().name);
+  }
+  together_ = order_.seats.size();
+  std::size_t next = 0;
+  for (const auto& [type, count] : player_.account.Searches)
+    next += static_cast<std::size_t>(count) * 5;
+  while (order_.seats.size() < static_cast<std::size_t>(order_.mode.GroupSize)) {
+    const Tables::Person& person = people[next++ % people.size()];
+    if (person.presence != Tables::Presence::Offline &&
+        !std::ranges::count(order_.seats, person.id, &MatchOrder::Seat::userId))
+      sitOther(static_cast<std::size_t>(std::ranges::min_element(sizes) - sizes.begin()), person.id, person.nickname,
+               person.tank);
+  }
 }
-void Matches::MatchmakingCancel() {
+void Matches::Advance() {
   if (State() != MatchSearchState::Search)
     return;
-  player_.ChangeGold(bid_);
-  search_ = {};
-  Change(MatchSearchState::Cancelled);
+  const auto waited = player_.now - since_;
+  if (player_.account.Stake == Tables::stakeOfNobody && waited >= Tables::nobodyIsFoundIn)
+    return End({.RequestId = order_.id, .State = MatchSearchState::Cancelled, .CancelCause = "nobody_found"});
+  std::size_t found = together_;
+  if (player_.account.Stake != Tables::stakeOfNobody)
+    found = std::min(found + static_cast<std::size_t>(waited / eng::Ticks(Tables::oneIsFoundIn)), order_.seats.size());
+  auto& shown = *search_.Search->GroupPreview->Players;
+  while (shown.size() < found) {
+    const MatchOrder::Seat& seat = order_.seats[shown.size()];
+    shown.push_back(GroupPreviewPlayerDto{.Nickname = seat.nickname, .ImageUrl = seat.tank.Image->Small});
+  }
+  if (found < order_.seats.size())
+    return;
+  search_.State = MatchSearchState::PrepareGame;
+  if (host_)
+    host_->Open(order_);
+  else
+    MatchFailed(order_.id, "no_match_server");
+}
+MatchmakingStateDto Matches::MatchmakingInfo() {
+  MatchmakingStateDto state = search_;
+  if (state.Search)
+    state.Search->DurationSeconds =
+        static_cast<int>(std::chrono::floor<std::chrono::seconds>(player_.now - since_).count());
+  return state;
+}
+void Matches::End(MatchmakingStateDto with) {
+  ReturnStake();
+  search_ = std::move(with);
+}
+void Matches::ReturnStake() { player_.ChangeGold(std::exchange(player_.account.Stake, 0), "game"); }
+void Matches::MatchmakingCancel() {
+  if (State() == MatchSearchState::PrepareGame)
+    host_->Leave(order_.id, order_.seats[0].playerId);
+  if (State() == MatchSearchState::Search || State() == MatchSearchState::PrepareGame)
+    End({.RequestId = order_.id, .State = MatchSearchState::Cancelled});
 }
 
-void Matches::GoOn() {
-  if (State() == MatchSearchState::Search) {
-    Change(MatchSearchState::PrepareGame);
-  } else if (State() == MatchSearchState::PrepareGame) {
-    search_.Game = GameAddress{.Connections = {{place_.connections.begin(), place_.connections.end()}},
-                               .PlayerId = place_.playerId,
-                               .NetworkVersion = search_.Search->NetworkVersion};
-    Change(MatchSearchState::Game);
-  } else if (State() == MatchSearchState::Game) {
-    Finish(false);
-  }
+// ---- the match
+bool Matches::IsAbout(const std::string& id) const {
+  return search_.RequestId == id && (State() == MatchSearchState::PrepareGame || State() == MatchSearchState::Game);
+}
+void Matches::MatchOpened(const std::string& id, std::vector<std::string> connections) {
+  if (!IsAbout(id))
+    return;
+  for (std::string& each : connections)
+    if (const auto star = each.find('*'); star != each.npos)
+      each.replace(star, 1, player_.address.substr(0, player_.address.rfind(':')));
+  search_.State = MatchSearchState::Game;
+  search_.Game = GameAddress{.Connections = {{connections.begin(), connections.end()}},
+                             .PlayerId = order_.seats[0].playerId,
+                             .NetworkVersion = search_.Search->NetworkVersion};
+}
+void Matches::MatchFailed(const std::string& id, const std::string& why) {
+  if (IsAbout(id))
+    End({.RequestId = id, .State = MatchSearchState::Cancelled, .CancelCause = why});
 }
 void Matches::GameForceExit() {
   if (State() == MatchSearchState::Game)
-    Finish(true);
+    host_->Leave(order_.id, order_.seats[0].playerId);
 }
-void Matches::Finish(bool left) {
-  TankDto& tank = garage_.Tank(*search_.Search->TankId);
+void Matches::MatchEnded(const std::string& id, MatchPlayerResult figures) {
+  if (!IsAbout(id))
+    return;
+  OwnedTank& tank = garage_.Owned(*search_.Search->TankId);
+  const TankDto before = garage_.Describe(tank);
+  MatchPlayerResult result =
+      RewardFor(std::move(figures), order_.mode, std::exchange(player_.account.Stake, 0), before);
+  Apply(result, order_.mode, tank, player_.account.User);
+  result.RepairCost = garage_.Describe(tank).RepairCostGold - before.RepairCostGold;
+  player_.ChangeGold(result.Gold, "game");
+  search_.Result = std::move(result);
+  search_.State = MatchSearchState::Completed;
   search_.Game.reset();
-  search_.Result =
-      left ? MatchPlayerResult{.DurabilityLoss = 10, .Rating = -5, .ForceQuit = true, .Position = 6, .Fuel = 1}
-           : MatchPlayerResult{.Exp = 100,
-                               .DurabilityLoss = 10,
-                               .Rating = 8,
-                               .Position = 1,
-                               .DamageProduced = 640,
-                               .Kills = 3,
-                               .Deaths = 1,
-                               .CollectedBonuses = 4,
-                               .Gold = bid_ * 3 + 20,
-                               .Fuel = 1};
-  tank.Durability = std::max(0, tank.Durability - search_.Result->DurabilityLoss);
-  tank.RepairCostGold += 5;
-  tank.Fuel = std::max(0, tank.Fuel - TypeOf(search_.Search->Type).FuelCost);
-  tank.Exp += search_.Result->Exp;
-  player_.account.Rating = std::max(0, player_.account.Rating + search_.Result->Rating);
-  player_.Tell(UserEventDataUser{.Rating = player_.account.Rating});
-  player_.ChangeGold(search_.Result->Gold);
-  garage_.TellChange(tank);
-  Change(MatchSearchState::Completed);
 }
 void Matches::GameMarkResultConsumed(std::string requestId) {
-  if (State() != MatchSearchState::Completed || search_.RequestId != requestId)
-    return;
-  search_ = {};
-  Change(MatchSearchState::None);
+  if (State() == MatchSearchState::Completed && search_.RequestId == requestId)
+    search_ = {.State = MatchSearchState::None};
 }
 
+// ---- who else plays
 MatchmakingLobbyDetailsDto Matches::GetMatchmakingLobbyDetails(Text type, Optional<int> nVersion, Text,
                                                                Optional<Decimal> bid) {
   MatchmakingLobbyDetailsDto details{.Items = {{}}};
-  for (const auto& offered : *types_.Values)
-    for (const Decimal& stake : *offered->Info->Bids)
-      if ((!type || offered->MatchType == type) && (!bid || *bid == stake))
-        details.Items->push_back(MatchmakingDetailItemDto{.MatchType = offered->MatchType,
-                                                          .Bid = stake,
+  const auto moment = player_.now.time_since_epoch() / eng::Ticks(std::chrono::seconds(5));
+  for (const auto& [key, mode] : Tables::matchTypes) {
+    const std::vector<Decimal> stakes = mode.Bids.value_or(std::vector<Decimal>());
+    for (std::size_t i = 0; i < stakes.size(); ++i)
+      if ((!type || key == type) && (!bid || *bid == stakes[i])) {
+        const int usual = Tables::searching[i % Tables::searching.size()];
+        const int here = usual ? usual + static_cast<int>(moment + static_cast<int>(i)) % 3 : 0;
+        details.Items->push_back(MatchmakingDetailItemDto{.MatchType = key,
+                                                          .Bid = stakes[i],
                                                           .NetworkVersion = nVersion.value_or(0),
-                                                          .ActiveRooms = 1,
-                                                          .PlayersInGame = 6,
-                                                          .PlayersInSearch = stake > 10 ? 0 : 2});
+                                                          .ActiveRooms = usual,
+                                                          .PlayersInGame = usual * mode.GroupSize,
+                                                          .PlayersInSearch = here});
+      }
+  }
   return details;
-}
-UserLeaderboardDto Matches::UserLeaderboardGet(Optional<int>, Optional<int>) {
-  const UserLeaderboardRowDto me{.Position = 2,
-                                 .UserNickname = player_.account.Nickname,
-                                 .UserUniqueId = player_.account.UniqueId,
-                                 .Rating = player_.account.Rating};
-  return {.Pinned = me,
-          .Rows = {{UserLeaderboardRowDto{.Position = 1, .UserNickname = "Anna", .UserUniqueId = "anna", .Rating = 900},
-                    me, UserLeaderboardRowDto{.Position = 3, .UserNickname = "Boris", .UserUniqueId = "boris"}}},
-          .Total = 3};
-}
-UserStatsSliceDto Matches::UserKillStatsGet(Optional<int>, Optional<int>) {
-  const UserStatRowDto me{.Position = 2, .Nickname = player_.account.Nickname, .Value = 21};
-  return {.Rows = {{UserStatRowDto{.Position = 1, .Nickname = "Anna", .Value = 48}, me,
-                    UserStatRowDto{.Position = 3, .Nickname = "Boris", .Value = 7}}},
-          .Me = me,
-          .Total = 3};
 }
 }  // namespace Quarnel::Api::StandIn

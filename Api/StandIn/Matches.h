@@ -1,23 +1,28 @@
 #pragma once
 #include "Api/Records/Matchmaking.h"
 #include "Api/StandIn/Garage.h"
+#include "Api/StandIn/MatchHost.h"
 
 namespace Quarnel::Api::StandIn {
-// Where matches are played: this world opens no rooms.
-struct MatchPlace {
-  std::vector<std::string> connections{"wss://127.0.0.1:7778", "kcp://127.0.0.1:7777"};
-  std::string playerId = "test_id";
-};
-
-// The search for a match. It goes on when somebody says so.
+// The search for a match, its order, and what its end brings.
 class Matches {
  public:
-  Matches(Player& player, Garage& garage, MatchPlace place);
+  Matches(Player& player, Garage& garage, MatchHost* host);
+  void Advance();  // finds one after the other, then orders the match
 
-  void GoOn();  // from the search to the preparation, the game and its result
+  void CheckSearch(const SearchMatchRequestDto& request);                                // refuses what can't be played
+  void Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group);  // who play in the same team
+
+  // What the host tells. Whatever is about another match than the present one changes nothing. A "*" in a connection
+  // stands for the host at which the client has found the backend.
+  void MatchOpened(const std::string& id, std::vector<std::string> connections);
+  void MatchFailed(const std::string& id, const std::string& why);
+  void MatchEnded(const std::string& id, MatchPlayerResult figures);  // what the room knows; damage in thousandths
+
   MatchSearchState State() const { return *search_.State; }
+  const MatchmakingStateDto& Present() const { return search_; }
 
-  MatchTypesDto MatchTypesList() { return types_; }
+  MatchTypesDto MatchTypesList();
   MatchmakingStateDto MatchmakingSearch(SearchMatchRequestDto request);
   MatchmakingStateDto MatchmakingInfo();
   void MatchmakingCancel();
@@ -25,20 +30,18 @@ class Matches {
   void GameMarkResultConsumed(std::string requestId);
   MatchmakingLobbyDetailsDto GetMatchmakingLobbyDetails(Text type, Optional<int> nVersion, Text region,
                                                         Optional<Decimal> bid);
-  UserLeaderboardDto UserLeaderboardGet(Optional<int> page, Optional<int> size);
-  UserStatsSliceDto UserKillStatsGet(Optional<int> page, Optional<int> size);
 
  private:
-  const MatchInfoDto& TypeOf(const Text& name) const;
-  void Change(MatchSearchState to);
-  void Finish(bool left);
+  void TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& group);
+  void End(MatchmakingStateDto with);
+  void ReturnStake();
+  bool IsAbout(const std::string& id) const;
   Player& player_;
   Garage& garage_;
-  const MatchPlace place_;
-  MatchTypesDto types_;
+  MatchHost* const host_;
   MatchmakingStateDto search_{.State = MatchSearchState::None};
-  Decimal bid_;
-  eng::Instant since_{};
-  int lastRequest_ = 0;
+  MatchOrder order_;
+  std::size_t together_ = 0;  // the player and the group: they need not be found
+  Instant since_{};
 };
 }  // namespace Quarnel::Api::StandIn

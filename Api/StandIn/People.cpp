@@ -4,80 +4,137 @@
 
 namespace Quarnel::Api::StandIn {
 using FriendEvent = UserEventDataFriendEventType;
+using Tables::Answer, Tables::Presence;
 
 People::People(Player& player) : player_(player) {
-  for (const char* nickname : {"Anna", "Boris", "Clara", "Dmitri"})
-    AddPerson(nickname);
-  people_["dmitri"].Online = false;
-  relationships_ = {{"anna", RelationshipType::Friend}, {"dmitri", RelationshipType::Friend}};
+  for (const Tables::Person& person : others_)
+    if (person.presence == Presence::Offline)
+      offline_.insert(person.id);
 }
-void People::AddPerson(const std::string& nickname) {
-  const std::string id = eng::lowered(nickname);
-  people_[id] = {.UniqueId = id,
-                 .Nickname = nickname,
-                 .Online = true,
-                 .Tanks = 3,
-                 .MaxRating = 100,
-                 .GameStatus = UserGameStatusDto{.State = UserGameStateType::None},
-                 .Statistics = TankStatisticDto{.Battles = 10, .Win = 6, .Lose = 4}};
-}
-UserProfileDto People::Person(const std::string& id) const {
-  if (id == player_.account.UniqueId)
-    return player_.Profile();
-  const auto found = people_.find(id);
-  return found != people_.end() ? found->second : throw Refusal{404, "user_not_found:" + id};
-}
-UserProfileDto People::GetUserProfileByQuery(std::string q) { return Person(eng::lowered(eng::trimmed(q))); }
+void People::Advance() {
+  std::vector<std::string> due;
+  for (const Relationship& asked : player_.account.Relationships)
+    if (asked.Type == RelationshipType::PendingOutgoing && player_.now >= asked.Since + Tables::answerTakes &&
+        AnswerOf(asked.Id) != Answer::Never)
+      due.push_back(asked.Id);
+  for (const std::string& id : due)
+    AnswersFriendRequest(id, AnswerOf(id) == Answer::Accepts);
 
+  const bool isIn = (player_.now - player_.account.Since) / eng::Ticks(Tables::presenceLasts) % 2 == 0;
+  for (const Tables::Person& other : others_)
+    if (other.presence == Presence::ComesAndGoes && offline_.contains(other.id) == isIn)
+      ComesOnline(other.id, isIn);
+}
+
+// ---- who they are
+void People::AddPerson(const std::string& nickname) {
+  others_.push_back({.id = eng::lowered(nickname), .nickname = nickname, .answer = Answer::Never});
+}
+const Tables::Person& People::Row(const std::string& id) const {
+  const auto found = std::ranges::find(others_, id, &Tables::Person::id);
+  return found != others_.end() ? *found : throw Refusal{404, "user_not_found:" + id};
+}
+Answer People::AnswerOf(const std::string& id) const { return offline_.contains(id) ? Answer::Never : Row(id).answer; }
+UserProfileDto People::Person(const std::string& id) const {
+  if (id == player_.Id())
+    return player_.AsOthersSee();
+  const Tables::Person& row = Row(id);
+  const bool online = !offline_.contains(id);
+  const auto state = !online                              ? UserGameStateType::None
+                     : row.presence == Presence::Plays    ? UserGameStateType::Game
+                     : row.presence == Presence::Searches ? UserGameStateType::Search
+                                                          : UserGameStateType::None;
+  return {.UniqueId = row.id,
+          .Nickname = row.nickname,
+          .Online = online,
+          .AvatarUrl = row.avatar
+                           ? "http://" + player_.address + "/images/avatars/" + std::to_string(row.avatar) + ".png"
+                           : Text(),
+          .Tanks = row.tanks,
+          .MaxRating = row.rating,
+          .GameStatus =
+              UserGameStatusDto{.State = state, .MatchType = state == UserGameStateType::None ? Text() : "death_match"},
+          .Statistics = TankStatisticDto{.Battles = row.kills * 2,
+                                         .Win = row.kills * 4 / 5,
+                                         .Lose = row.kills * 6 / 5,
+                                         .DamageProduced = row.kills * 195,
+                                         .Kill = row.kills,
+                                         .Death = row.kills * 6 / 5,
+                                         .Bonus = row.kills * 3,
+                                         .DamageReceived = row.kills * 180}};
+}
+UserProfileDto People::GetUserProfileByQuery(std::string q) {  // the whole name, or how it begins
+  const std::string wanted = eng::lowered(eng::trimmed(q));
+  const Tables::Person* found = nullptr;
+  for (const Tables::Person& other : others_) {
+    const std::string name = eng::lowered(other.nickname);
+    if (name == wanted || other.id == wanted)
+      return Person(other.id);
+    if (!found && !wanted.empty() && name.starts_with(wanted))
+      found = &other;
+  }
+  return found ? Person(found->id) : throw Refusal{404, "user_not_found:" + q};
+}
+
+// ---- friends
+Relationship* People::With(const std::string& id) {
+  const auto found = std::ranges::find(player_.account.Relationships, id, &Relationship::Id);
+  return found != player_.account.Relationships.end() ? &*found : nullptr;
+}
 void People::Change(const std::string& id, RelationshipType to, FriendEvent event) {
   const UserProfileDto person = Person(id);
-  if (to == RelationshipType::None)
-    relationships_.erase(id);
-  else
-    relationships_[id] = to;
+  std::erase_if(player_.account.Relationships, [&](const Relationship& each) { return each.Id == id; });
+  if (to != RelationshipType::None)
+    player_.account.Relationships.push_back({.Id = id, .Type = to, .Since = player_.now});
   player_.Tell(UserEventDataFriend{.User = person, .EventType = event});
 }
 void People::FriendRequestArrives(const std::string& id) {
+  if (With(id))
+    throw Refusal{400, "There is a friendship or a request already"};
   Change(id, RelationshipType::PendingIncoming, FriendEvent::IncomingInvite);
 }
 void People::AnswersFriendRequest(const std::string& id, bool accepts) {
+  const Relationship* asked = With(id);
+  if (!asked || asked->Type != RelationshipType::PendingOutgoing)
+    throw Refusal{404, "Nobody has asked " + id};
   if (accepts)
     Change(id, RelationshipType::Friend, FriendEvent::OutgoingInviteAccepted);
   else
     Change(id, RelationshipType::None, FriendEvent::OutgoingInviteDeclined);
 }
 void People::ComesOnline(const std::string& id, bool online) {
-  Person(id);
-  people_[id].Online = online;
-  player_.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = online});
+  online ? void(offline_.erase(id)) : void(offline_.insert(Row(id).id));
+  player_.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = online, .GameStatus = Person(id).GameStatus});
 }
 
 PageDtoRelationshipDto People::GetUserRelationships(Optional<RelationshipType> type, Optional<int> page,
                                                     Optional<int> size) {
   std::vector<RelationshipDto> found;
-  for (const auto& [id, kind] : relationships_)
-    if (!type || *type == kind)
-      found.push_back({.User = Person(id), .Type = kind});
+  for (const Relationship& each : player_.account.Relationships)
+    if (!type || *type == each.Type)
+      found.push_back({.User = Person(each.Id), .Type = each.Type});
   return PageOf<PageDtoRelationshipDto>(found, page, size);
 }
 void People::PostUserSendInvite(std::string id) {
-  if (relationships_.contains(id))
-    throw Refusal{400, "there is a friendship or a request already"};
+  if (id == player_.Id())
+    throw Refusal{400, "You can't befriend yourself"};
+  if (With(id))
+    throw Refusal{400, "There is a friendship or a request already"};
   Change(id, RelationshipType::PendingOutgoing, FriendEvent::OutgoingInvite);
 }
 void People::PostUserAcceptInvite(std::string id) {
-  const auto found = relationships_.find(id);
-  if (found == relationships_.end() || found->second != RelationshipType::PendingIncoming)
-    throw Refusal{404, "there is no request by " + id};
+  const Relationship* asked = With(id);
+  if (!asked || asked->Type != RelationshipType::PendingIncoming)
+    throw Refusal{404, "There is no request by " + id};
   Change(id, RelationshipType::Friend, FriendEvent::IncomingInviteAccepted);
 }
 void People::DeleteUserRelationship(std::string id) {
-  const auto found = relationships_.find(id);
-  if (found == relationships_.end())
-    throw Refusal{404, "there is neither friendship nor request"};
+  const Relationship* known = With(id);
+  if (!known)
+    throw Refusal{404, "There is neither friendship nor request"};
   Change(id, RelationshipType::None,
-         found->second == RelationshipType::Friend            ? FriendEvent::OutgoingRemoveFriendship
-         : found->second == RelationshipType::PendingIncoming ? FriendEvent::IncomingInviteDeclined
-                                                              : FriendEvent::OutgoingInviteCancelled);
+         known->Type == RelationshipType::Friend            ? FriendEvent::OutgoingRemoveFriendship
+         : known->Type == RelationshipType::PendingIncoming ? FriendEvent::IncomingInviteDeclined
+                                                            : FriendEvent::OutgoingInviteCancelled);
 }
 }  // namespace Quarnel::Api::StandIn

@@ -1,19 +1,22 @@
 #pragma once
-#include <map>
-#include "Api/Records/Social.h"
+#include <set>
 #include "Api/StandIn/Player.h"
+#include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
-// The others, and who of them is a friend. An id is the nickname in small letters.
+// The others, and who of them is a friend.
 class People {
  public:
   explicit People(Player& player);
+  void Advance();  // who has been asked answers, each in their own way; some come and go
 
-  void AddPerson(const std::string& nickname);
+  void AddPerson(const std::string& nickname);  // who never answers; their id is the nickname in small letters
   void FriendRequestArrives(const std::string& id);
   void AnswersFriendRequest(const std::string& id, bool accepts);
   void ComesOnline(const std::string& id, bool online = true);
   UserProfileDto Person(const std::string& id) const;
+  Tables::Answer AnswerOf(const std::string& id) const;
+  Tables::Habit HabitOf(const std::string& id) const { return Row(id).habit; }
 
   PageDtoRelationshipDto GetUserRelationships(Optional<RelationshipType> type, Optional<int> page, Optional<int> size);
   void PostUserSendInvite(std::string id);
@@ -23,9 +26,11 @@ class People {
   UserProfileDto GetUserProfileByQuery(std::string q);
 
  private:
+  const Tables::Person& Row(const std::string& id) const;
+  Relationship* With(const std::string& id);
   void Change(const std::string& id, RelationshipType to, UserEventDataFriendEventType event);
   Player& player_;
-  std::map<std::string, UserProfileDto> people_;
-  std::map<std::string, RelationshipType> relationships_;
+  std::vector<Tables::Person> others_ = Tables::people;
+  std::set<std::string> offline_;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -1,40 +1,41 @@
 #include "Api/StandIn/Player.h"
-#include "Api/Records/UserEventData.h"
+#include <fmt/format.h>
+#include <map>
 
 namespace Quarnel::Api::StandIn {
-Player::Player(Send send)
-    : account{.UniqueId = "me",
-              .Email = "player@example.org",
-              .CountryCode = "de",
-              .Nickname = "Player",
-              .Gold = 1000,
-              .Usd = 50,
-              .BoosterImproveDamage = 2,
-              .BoosterMicroStun = 1,
-              .Rating = 120,
-              .LoginMethods = {{"email"}},
-              .Region = "eu"},
-      send_(std::move(send)) {}
-UserProfileDto Player::Profile() const {
-  return {.UniqueId = account.UniqueId,
-          .Nickname = account.Nickname,
-          .Online = true,
-          .MaxRating = account.Rating,
-          .GameStatus = UserGameStatusDto{.State = UserGameStateType::None}};
+UserProfileDto Player::AsOthersSee() const {
+  UserProfileDto profile{.UniqueId = Id(),
+                         .Nickname = account.User.Nickname,
+                         .Online = true,
+                         .AvatarUrl = "http://" + address + "/images/avatars/1.png",
+                         .Email = account.User.Email,
+                         .Tanks = static_cast<int>(account.Tanks.size()),
+                         .MaxRating = account.User.Rating,
+                         .GameStatus = UserGameStatusDto{.State = UserGameStateType::None},
+                         .Statistics = TankStatisticDto()};
+  for (const OwnedTank& tank : account.Tanks)
+    *profile.Statistics = Sum(*profile.Statistics, Sum(tank.Free, tank.Staked));
+  return profile;
 }
-static bool Change(Decimal& balance, const Decimal& by, const char* unit) {
-  const Decimal after = balance + by;
+
+void Player::Change(Decimal& balance, const Decimal& by, const char* unit, const char* cause) {
+  const Decimal after = (balance + by).shortest();
   if (after < 0)
     throw Refusal{400, "no_enough_money:" + (-after).text() + " " + unit + " are missing"};
   balance = after;
-  return by != 0;
+  if (cause && by != 0)
+    Write({.Type = cause, .Currency = unit, .Amount = by, .Status = "approved"});
 }
-void Player::ChangeGold(const Decimal& by) {
-  if (Change(account.Gold, by, "gold"))
-    Tell(UserEventDataUser{.Gold = account.Gold});
-}
-void Player::ChangeUsd(const Decimal& by) {
-  if (Change(account.Usd, by, "dollars"))
-    Tell(UserEventDataUser{.Usd = account.Usd});
+void WritePayment(Account& account, UserWalletHistoryRow row, Instant when) {
+  const std::map<std::string, const char*> letters{{"game", "GM"}, {"withdraw", "WD"}, {"deposit", "DP"}};
+  row.Id = static_cast<std::int64_t>(account.Payments.size()) + 1;
+  row.CreatedAt = DateTime::utc(when);
+  if (const auto known = letters.find(*row.Type); known != letters.end()) {
+    const auto date = row.CreatedAt.parts();
+    row.ExtId = fmt::format("{}-{}{:02}{:02}-{:06}", known->second, date.year, date.month, date.day, *row.Id);
+  }
+  row.TransactionType = row.Type;
+  row.Network = row.Network.value_or("");
+  account.Payments.push_back(std::move(row));
 }
 }  // namespace Quarnel::Api::StandIn

@@ -1,9 +1,8 @@
-// The player of this little world: the account, and the line to their client.
+// The player of one account's little world, and the line to their client.
 #pragma once
 #include <algorithm>
 #include <functional>
-#include "Api/Records/Record.h"
-#include "Api/Records/User.h"
+#include "Api/StandIn/SavedGame.h"
 #include "Engine/Data/SnakeCase.h"
 
 namespace Quarnel::Api::StandIn {
@@ -12,16 +11,24 @@ struct Refusal {  // thrown by operations that fail
   std::string message;  // "tank_not_found:..."; clients translate what stands before the colon
 };
 
+void WritePayment(Account& account, UserWalletHistoryRow row, Instant when);  // into the history
+
 class Player {
  public:
-  using Send = std::function<void(std::string message)>;
-  explicit Player(Send send);
+  using Send = std::function<void(const std::string& message)>;
+  Player(Account account, Instant now, Send send) : account(std::move(account)), now(now), send_(std::move(send)) {}
 
-  UserDto account;
-  UserProfileDto Profile() const;  // as others see them
+  Account account;      // whoever changes it need not tell the client: World does
+  Instant now;          // the world's clock
+  std::string address;  // "10.0.0.5:18080", at which the client has come: all that lies here is named by it
 
-  void ChangeGold(const Decimal& by);  // refuses to go below zero
-  void ChangeUsd(const Decimal& by);
+  const std::string& Id() const { return *account.User.UniqueId; }
+  UserProfileDto AsOthersSee() const;
+
+  // Refuse to go below zero. What has a cause ("game", "convert") stands in the history.
+  void ChangeGold(const Decimal& by, const char* cause = nullptr) { Change(account.User.Gold, by, "gold", cause); }
+  void ChangeUsd(const Decimal& by, const char* cause = nullptr) { Change(account.User.Usd, by, "usd", cause); }
+  void Write(UserWalletHistoryRow row) { WritePayment(account, std::move(row), now); }
 
   // Tell(UserEventDataTank{...}) sends the event "tank".
   template <IsRecord Payload>
@@ -32,18 +39,22 @@ class Player {
   void Tell(const std::string& event) const { send_(event); }  // one without a payload
 
  private:
+  void Change(Decimal& balance, const Decimal& by, const char* unit, const char* cause);
   const Send send_;
 };
 
 // The page of a list that a request asks for.
-template <class Page, class Item>
-Page PageOf(const std::vector<Item>& items, Optional<int> page, Optional<int> size) {
+template <class Item>
+std::vector<Optional<Item>> PartOf(const std::vector<Item>& items, Optional<int> page, Optional<int> size) {
   const std::size_t each = static_cast<std::size_t>(std::clamp(size.value_or(20), 1, 100));
   const std::size_t from = std::min(items.size(), static_cast<std::size_t>(std::max(page.value_or(0), 0)) * each);
-  const std::size_t end = std::min(items.size(), from + each);
-  Page result{.TotalSize = static_cast<std::int32_t>(items.size()), .Size = static_cast<std::int32_t>(end - from)};
-  result.Content.emplace(items.begin() + static_cast<std::ptrdiff_t>(from),
-                         items.begin() + static_cast<std::ptrdiff_t>(end));
+  const auto first = items.begin() + static_cast<std::ptrdiff_t>(from);
+  return {first, first + static_cast<std::ptrdiff_t>(std::min(items.size() - from, each))};
+}
+template <class Page, class Item>
+Page PageOf(const std::vector<Item>& items, Optional<int> page, Optional<int> size) {
+  Page result{.Content = PartOf(items, page, size), .TotalSize = static_cast<std::int32_t>(items.size())};
+  result.Size = static_cast<std::int32_t>(result.Content->size());
   return result;
 }
 }  // namespace Quarnel::Api::StandIn

@@ -1,23 +1,64 @@
 #include "Api/StandIn/PublicData.h"
+#include "Api/StandIn/DescribeTank.h"
+#include "Api/StandIn/Player.h"
+#include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
-void PublicData::VersionAppears(std::string version) {
-  version_.LatestVersion = std::move(version);
-  player_.Tell("version_updated");
-}
 ClientStaticData PublicData::ClientGetStaticData() {
-  return {.BuyTankUrl = "https://example.org/tanks",
-          .WalletEnabled = true,
-          .RankRatings = {{RatingScalePair{.Rating = 0, .Scale = 1}, RatingScalePair{.Rating = 100, .Scale = 1.1f},
-                           RatingScalePair{.Rating = 300, .Scale = 1.25f}}},
-          .MatchCommission = 0.1f,
-          .ShowTankPurchaseNotificationAfterBattles = 3,
-          .TxUrls = {{{"bsc", "https://example.org/bsc/{txId}"}, {"ethereum", "https://example.org/ethereum/{txId}"}}}};
+  ClientStaticData data = Tables::staticData;
+  data.MatchCommission = static_cast<float>(Tables::commission.toDouble());
+  data.RankRatings = {{Tables::ranks.begin(), Tables::ranks.end()}};
+  return data;
 }
 PageDtoClientGameServerInfoDto PublicData::ClientGetGameServers(int) {
-  const std::vector<ClientGameServerInfoDto> servers{
-      {.Region = "eu", .PingUrl = pingAddress, .Priority = 1, .Load = 20},
-      {.Region = "us", .PingUrl = pingAddress, .Priority = 2, .Load = 60}};
+  std::vector<ClientGameServerInfoDto> servers = Tables::regions;
+  for (auto& server : servers)
+    server.PingUrl = "http://" + address + "/ping/" + *server.PingUrl;
   return PageOf<PageDtoClientGameServerInfoDto>(servers, {}, {});
 }
+PageDtoBoosterItem PublicData::ClientGetBoosters() { return PageOf<PageDtoBoosterItem>(Tables::boosters, {}, {}); }
+PageDtoTankStarProduct PublicData::ClientGetStars() { return PageOf<PageDtoTankStarProduct>(Tables::stars, {}, {}); }
+
+// ---- for developers
+TankDto PublicData::CommonGenerateTank(Optional<int> rarity, Text tags, Text country, Optional<int> addExp,
+                                       List<TankPerkType> perks, Optional<bool>) {
+  std::vector<std::string> designs;
+  for (const Tables::TankDesign& design : Tables::designs)
+    if (!design.isFree && (!rarity || design.rarity == *rarity) && (!country || design.country == country) &&
+        (!tags || design.tags == tags))
+      designs.push_back(design.name);
+  if (designs.empty())
+    throw Refusal{404, "There is no such tank"};
+  const int number = ++generated_;
+  TankDto tank = Describe({.Id = "generated-" + std::to_string(number),
+                           .Design = designs[static_cast<std::size_t>(number) % designs.size()],
+                           .Exp = std::max(0, addExp.value_or(0))},
+                          {});
+  if (perks && !perks->empty())
+    tank.Perks = perks;
+  return tank;
+}
+List<Optional<TankDto>> PublicData::CommonGenerateTanks(Optional<int> rarity, Text tags, Text country,
+                                                        List<TankPerkType> perks, Optional<int> addExp,
+                                                        Optional<int> count, Optional<bool> isAlpha) {
+  List<Optional<TankDto>> tanks(std::in_place);
+  for (int left = std::clamp(count.value_or(1), 0, 100); left > 0; --left)
+    tanks->push_back(CommonGenerateTank(rarity, tags, country, addExp, perks, isAlpha));
+  return tanks;
+}
+Text PublicData::GetJsonByToken(int tokenId) {
+  if (tokenId < 0 || static_cast<std::size_t>(tokenId) >= Tables::designs.size())
+    throw Refusal{404, "There is no such token"};
+  const TankDto tank = Describe({.Design = Tables::designs[static_cast<std::size_t>(tokenId)].name}, {});
+  std::string text;
+  eng::JsonWriter writer(text);
+  writer.beginObject();
+  writer.name("name").text(*tank.Name);
+  writer.name("rarity").raw(std::to_string(tank.Rarity));
+  writer.name("image").text(*tank.Image->Full);
+  writer.endObject();
+  return text;
+}
+List<Text> PublicData::GenerateQrcode(std::string) { throw Refusal{501, "Not built yet"}; }
+QRCodeRecognizeResponse PublicData::RecognizeQrcode(FileParameter) { throw Refusal{501, "Not built yet"}; }
 }  // namespace Quarnel::Api::StandIn

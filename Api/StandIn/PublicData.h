@@ -1,23 +1,35 @@
 #pragma once
+#include "Api/Client/FileParameter.h"
+#include "Api/Records/SignIn.h"
 #include "Api/Records/StaticData.h"
-#include "Api/StandIn/Player.h"
+#include "Api/Records/Store.h"
+#include "Api/Records/Tank.h"
 
 namespace Quarnel::Api::StandIn {
 // What is the same for all players.
 class PublicData {
  public:
-  explicit PublicData(Player& player) : player_(player) {}
+  std::string address;  // "10.0.0.5:18080", at which the present call has come
+  ClientVersionDto version{.LatestVersion = "1.0.0"};
 
-  std::string pingAddress;  // answers whoever measures the way to a region
-  void VersionAppears(std::string version);
-
-  ClientVersionDto ClientGetLatestVersion() { return version_; }
+  ClientVersionDto ClientGetLatestVersion() { return version; }
   ClientStaticData ClientGetStaticData();
   PageDtoClientGameServerInfoDto ClientGetGameServers(int networkVersion);
+  PageDtoBoosterItem ClientGetBoosters();
+  PageDtoTankStarProduct ClientGetStars();
   Map<eng::JsonValue> RootGet() { return {{{"name", "stand-in"}}}; }
 
+  // For developers: tanks that belong to nobody, and what stands behind a tank's token.
+  TankDto CommonGenerateTank(Optional<int> rarity, Text tags, Text country, Optional<int> addExp,
+                             List<TankPerkType> perks, Optional<bool> isAlpha);
+  List<Optional<TankDto>> CommonGenerateTanks(Optional<int> rarity, Text tags, Text country, List<TankPerkType> perks,
+                                              Optional<int> addExp, Optional<int> count, Optional<bool> isAlpha);
+  Text GetJsonByToken(int tokenId);
+
+  List<Text> GenerateQrcode(std::string payload);  // a PNG, in base 64
+  QRCodeRecognizeResponse RecognizeQrcode(FileParameter file);
+
  private:
-  Player& player_;
-  ClientVersionDto version_{.LatestVersion = "1.0.0"};
+  int generated_ = 0;
 };
 }  // namespace Quarnel::Api::StandIn

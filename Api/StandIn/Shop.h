@@ -6,22 +6,18 @@ namespace Quarnel::Api::StandIn {
 // Boosters, tanks and mystery boxes for gold.
 class Shop {
  public:
-  Shop(Player& player, Garage& garage);
+  Shop(Player& player, Garage& garage) : player_(player), garage_(garage) {}
 
-  PageDtoBoosterItem ClientGetBoosters() { return PageOf<PageDtoBoosterItem>(boosters_, {}, {}); }
-  List<BoosterItem> UserGetBoosterList() { return boosters_; }
+  List<Optional<BoosterItem>> UserGetBoosterList();
   OperationResult UserBuyBooster(BoosterBuyRequest request);
   void UserUseBooster(BoosterUseRequest request);
-  StoreItemListDto UserGetStoreList() { return store_; }
+  StoreItemListDto UserGetStoreList() { return OfferAfter(player_.account.Bought); }
+  static StoreItemListDto OfferAfter(const std::vector<std::int32_t>& bought);  // without what is sold out
   BuyStoreItemResponseDto UserBuyStore(int id);
 
  private:
   std::int32_t& CountOf(BoosterType type);
-  void TellCounts() const;
   Player& player_;
   Garage& garage_;
-  std::vector<BoosterItem> boosters_;
-  StoreItemListDto store_;
-  int boxes_ = 0;  // opened
 };
 }  // namespace Quarnel::Api::StandIn

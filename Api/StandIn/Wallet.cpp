@@ -1,81 +1,108 @@
 #include "Api/StandIn/Wallet.h"
-#include <algorithm>
+#include <fmt/format.h>
+#include "Api/StandIn/Tables/Tables.h"
+#include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-static WalletOperationConfig Terms(int min, int max, float commission, int fee, const char* fingerprint) {
-  return {.Status = "active",
-          .Data = WalletOperationData{.Min = min, .Max = max, .Commission = commission, .Fee = fee},
-          .Fingerprint = fingerprint};
+// ---- what is pending
+void Wallet::Advance() {
+  for (UserWalletHistoryRow& row : player_.account.Payments)
+    if (row.Status == "pending" && player_.now >= *row.CreatedAt.instant() + Tables::paymentTakes)
+      Decide(row);
 }
-static WalletOperationConfig Conversion(int code, const char* name, float ratio, const char* fingerprint) {
-  WalletOperationConfig terms = Terms(1, 10000, 0.1f, 1, fingerprint);
-  terms.CurrencyPair = CurrencyPair{.Code = code, .DisplayName = name};
-  terms.Data->ConvertRatio = ratio;
-  return terms;
-}
-Wallet::Wallet(Player& player)
-    : player_(player),
-      wallets_{
-          .Wallets =
-              {{UserCryptoWalletDto{.Network = "bsc",
-                                    .Currency = "USDT",
-                                    .WalletAddress = "0x1f2e3d4c5b6a79880716253443526170a1b2c3d4",
-                                    .Active = true,
-                                    .Withdraw = true,
-                                    .Deposit = true},
-                UserCryptoWalletDto{
-                    .Network = "ethereum", .Currency = "USDC", .Active = true, .Withdraw = true, .Deposit = true}}}},
-      terms_{.Deposit = Terms(2, 800, 0, 0, "deposit-1"),
-             .Withdrawal = Terms(3, 900, 0.05f, 2, "withdrawal-1"),
-             .Convert = {{Conversion(1, "gold/usd", 0.1f, "convert-1"), Conversion(2, "usd/gold", 10, "convert-2")}}} {}
-
-void Wallet::Write(UserWalletHistoryRow row) {
-  row.Id = static_cast<std::int64_t>(history_.size()) + 1;
-  row.CreatedAt = DateTime::utc(eng::now());
-  history_.insert(history_.begin(), std::move(row));
+void Wallet::Decide(UserWalletHistoryRow& row) {
+  const bool isOut = row.Type == "withdraw", isRejected = isOut && row.Amount > Tables::rejectedAbove;
+  row.Status = isRejected ? "rejected" : "approved";
+  if (!isRejected)
+    row.TxId = fmt::format("0x{:08x}{:032x}", eng::textHash(player_.Id()), *row.Id);
+  if (isRejected == isOut)  // it comes, or comes back
+    player_.ChangeUsd(row.Amount);
+  notifications_.WalletNotificationArrives({.Id = *row.Id,
+                                            .ExtId = row.ExtId,
+                                            .Type = row.Type,
+                                            .Status = row.Status,
+                                            .Network = row.Network,
+                                            .SubNetwork = row.SubNetwork,
+                                            .Currency = row.Currency,
+                                            .Amount = row.Amount,
+                                            .TxId = row.TxId});
 }
 void Wallet::DepositArrives(const Decimal& usd) {
-  player_.ChangeUsd(usd);
-  Write({.TransactionType = "deposit",
-         .Type = "deposit",
-         .Network = "bsc",
-         .Currency = "USDT",
-         .TxId = "0x010203",
-         .Amount = usd,
-         .Status = "approved"});
+  player_.Write({.Type = "deposit", .Network = "bsc", .Currency = "USDT", .Amount = usd, .Status = "pending"});
 }
 
+// ---- wallets
+static std::string KeyOf(const auto& wallet) {
+  return wallet.Network.value_or("") + " " + wallet.SubNetwork.value_or("") + " " + wallet.Currency.value_or("");
+}
+UserCryptoWalletDto Wallet::WithAddress(UserCryptoWalletDto row) const {
+  const std::string key = KeyOf(row);
+  for (const auto& [made, since] : player_.account.Wallets)
+    if (made == key && player_.now >= since + Tables::walletTakes)
+      row.WalletAddress = fmt::format("0x{:08x}{:08x}{:08x}{:08x}{:08x}", eng::textHash(key + player_.Id()),
+                                      eng::textHash(player_.Id() + key), eng::textHash(key + "a"),
+                                      eng::textHash(key + "b"), eng::textHash(key + "c"));
+  return row;
+}
+UserCryptoWalletsDto Wallet::UserGetCryptoWallets() {
+  UserCryptoWalletsDto reply{.Wallets = {{}}};
+  for (const UserCryptoWalletDto& row : Tables::wallets)
+    reply.Wallets->push_back(WithAddress(row));
+  return reply;
+}
 UserCryptoWalletDto Wallet::UserCreateCryptoWallet(UserCreateCryptoWalletRequestDto request) {
-  for (auto& wallet : *wallets_.Wallets)
-    if (wallet->Network == request.Network && wallet->SubNetwork == request.SubNetwork &&
-        wallet->Currency == request.Currency) {
-      wallet->WalletAddress = "0x" + std::string(39, '0') + std::to_string(&wallet - wallets_.Wallets->data());
-      return *wallet;
-    }
-  throw Refusal{400, "there are no such wallets"};
+  const std::string key = KeyOf(request);
+  const auto row = std::ranges::find(Tables::wallets, key, [](const auto& wallet) { return KeyOf(wallet); });
+  if (row == Tables::wallets.end())
+    throw Refusal{400, "There are no such wallets"};
+  auto& made = player_.account.Wallets;
+  if (std::ranges::find(made, key, &Dates::value_type::first) == made.end())
+    made.emplace_back(key, player_.now);
+  return WithAddress(*row);
 }
 
-static void Check(const WalletOperationConfig& terms, const Text& fingerprint, const Decimal& amount) {
-  if (terms.Fingerprint != fingerprint)
-    throw Refusal{409, "the terms have changed"};
-  if (amount < *terms.Data->Min || amount > *terms.Data->Max)
-    throw Refusal{400, "from " + terms.Data->Min->text() + " to " + terms.Data->Max->text()};
+// ---- operations and their terms, which a fingerprint names
+WalletOperationsConfigs Wallet::UserGetWalletOperations() {
+  const auto days = std::chrono::floor<std::chrono::days>(player_.now - player_.account.Since).count();
+  const auto& rate = Tables::rates[static_cast<std::size_t>(days + player_.account.NewTerms) % Tables::rates.size()];
+  WalletOperationsConfigs terms = Tables::terms;
+  for (auto& pair : *terms.Convert) {
+    const bool buysGold = pair->CurrencyPair->DisplayName == "usd/gold";
+    pair->Data->ConvertRatio = buysGold ? 1 / rate.dollarsForGold : rate.dollarsForGold;
+    if (buysGold)
+      pair->Status = rate.buyingGold;
+  }
+  const auto sign = [](WalletOperationConfig& row) { row.Fingerprint = std::to_string(GetHashCode(row)); };
+  sign(*terms.Deposit);
+  sign(*terms.Withdrawal);
+  for (auto& pair : *terms.Convert)
+    sign(*pair);
+  return terms;
 }
-static Decimal Without(const Decimal& amount, const WalletOperationData& terms) {
-  return std::max(Decimal(0), amount * (Decimal(1) - Decimal::ofFloat(terms.Commission)) - terms.Fee);
+static const WalletOperationData& Check(const WalletOperationConfig& terms, const Text& fingerprint,
+                                        const Decimal& amount) {
+  if (terms.Fingerprint != fingerprint)
+    throw Refusal{409, "The terms have changed"};
+  if (terms.Status != "active")
+    throw Refusal{409, "This is closed now"};
+  if (amount < *terms.Data->Min || amount > *terms.Data->Max)
+    throw Refusal{400, "From " + terms.Data->Min->text() + " to " + terms.Data->Max->text()};
+  return *terms.Data;
 }
 UserWalletConvertTransactionResultDto Wallet::UserPostWalletConvert(UserWalletConvertRequest request) {
-  for (const auto& terms : *terms_.Convert)
-    if (terms->CurrencyPair->Code == request.PairCode) {
-      Check(*terms, request.Fingerprint, request.Amount);
-      const WalletOperationData& data = *terms->Data;
-      const Decimal result = (Without(request.Amount, data) * Decimal::ofFloat(*data.ConvertRatio)).rounded(6);
-      const bool sellsGold = request.PairCode == 1;
+  const WalletOperationsConfigs terms = UserGetWalletOperations();
+  for (const auto& pair : *terms.Convert)
+    if (pair->CurrencyPair->Code == request.PairCode) {
+      const WalletOperationData& data = Check(*pair, request.Fingerprint, request.Amount);
+      const Decimal result = std::max(Decimal(0), (request.Amount - data.Fee) * Decimal::ofFloat(*data.ConvertRatio) *
+                                                      (Decimal(1) - Decimal::ofFloat(data.Commission)))
+                                 .rounded(6);
+      const bool sellsGold = pair->CurrencyPair->DisplayName == "gold/usd";
       if (sellsGold) {
-        player_.ChangeGold(-request.Amount);
+        player_.ChangeGold(-request.Amount, "convert");
         player_.ChangeUsd(result);
       } else {
-        player_.ChangeUsd(-request.Amount);
+        player_.ChangeUsd(-request.Amount, "convert");
         player_.ChangeGold(result);
       }
       return {.FromCurrency = sellsGold ? "gold" : "usd",
@@ -86,22 +113,34 @@ UserWalletConvertTransactionResultDto Wallet::UserPostWalletConvert(UserWalletCo
               .Commission = data.Commission,
               .Fee = data.Fee};
     }
-  throw Refusal{400, "there is no such pair of currencies"};
+  throw Refusal{400, "There is no such pair of currencies"};
 }
 void Wallet::UserPostWalletWithdrawal(UserWalletWithdrawalRequest request) {
-  Check(*terms_.Withdrawal, request.Fingerprint, request.Amount);
+  const WalletOperationsConfigs terms = UserGetWalletOperations();
+  Check(*terms.Withdrawal, request.Fingerprint, request.Amount);
+  if (player_.account.User.EthAccount.value_or("").empty())
+    throw Refusal{400, "No wallet is linked to this account"};
+  // The client sends "" for a sub-network that isn't there.
+  const auto row = std::ranges::find_if(Tables::wallets, [&](const UserCryptoWalletDto& wallet) {
+    return wallet.Withdraw && wallet.Network == request.Network && wallet.Currency == request.Currency &&
+           wallet.SubNetwork.value_or("") == request.SubNetwork.value_or("");
+  });
+  if (row == Tables::wallets.end())
+    throw Refusal{400, "Nothing can be withdrawn there"};
   player_.ChangeUsd(-request.Amount);
-  Write({.TransactionType = "withdraw",
-         .Type = "withdraw",
-         .Network = request.Network,
-         .SubNetwork = request.SubNetwork,
-         .Currency = request.Currency,
-         .Amount = request.Amount,
-         .Status = "pending"});
+  player_.Write({.Type = "withdraw",
+                 .Network = request.Network,
+                 .SubNetwork = row->SubNetwork,
+                 .Currency = request.Currency,
+                 .Amount = request.Amount,
+                 .Status = "pending"});
 }
 PageDtoUserWalletHistoryRow Wallet::UserPostWalletHistory(Text type, Optional<int> page, Optional<int> size) {
   std::vector<UserWalletHistoryRow> rows;
-  std::ranges::copy_if(history_, std::back_inserter(rows), [&](const auto& row) { return !type || row.Type == type; });
+  for (const auto& row : player_.account.Payments)
+    if (!type || row.Type == type)
+      rows.push_back(row);
+  std::ranges::reverse(rows);
   return PageOf<PageDtoUserWalletHistoryRow>(rows, page, size);
 }
 }  // namespace Quarnel::Api::StandIn

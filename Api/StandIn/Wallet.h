@@ -1,28 +1,28 @@
 #pragma once
 #include "Api/Records/StaticData.h"
-#include "Api/Records/Wallet.h"
-#include "Api/StandIn/Player.h"
+#include "Api/StandIn/Notifications.h"
 
 namespace Quarnel::Api::StandIn {
 // Dollars and gold on their way in, out and into each other.
 class Wallet {
  public:
-  explicit Wallet(Player& player);
+  Wallet(Player& player, Notifications& notifications) : player_(player), notifications_(notifications) {}
+  void Advance();  // decides what is pending
 
   void DepositArrives(const Decimal& usd);
+  void TermsChange() { ++player_.account.NewTerms; }
 
   UserCryptoWalletDto UserCreateCryptoWallet(UserCreateCryptoWalletRequestDto request);
-  UserCryptoWalletsDto UserGetCryptoWallets() { return wallets_; }
-  WalletOperationsConfigs UserGetWalletOperations() { return terms_; }
+  UserCryptoWalletsDto UserGetCryptoWallets();
+  WalletOperationsConfigs UserGetWalletOperations();
   UserWalletConvertTransactionResultDto UserPostWalletConvert(UserWalletConvertRequest request);
   void UserPostWalletWithdrawal(UserWalletWithdrawalRequest request);
   PageDtoUserWalletHistoryRow UserPostWalletHistory(Text type, Optional<int> page, Optional<int> size);
 
  private:
-  void Write(UserWalletHistoryRow row);
+  UserCryptoWalletDto WithAddress(UserCryptoWalletDto row) const;
+  void Decide(UserWalletHistoryRow& row);
   Player& player_;
-  UserCryptoWalletsDto wallets_;
-  WalletOperationsConfigs terms_;
-  std::vector<UserWalletHistoryRow> history_;  // the latest first
+  Notifications& notifications_;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -1,41 +1,53 @@
-// The little world behind the stand-in: one player with tanks, money, friends and matches to play.
+// The little world of one account: a player with tanks, money, friends and matches to play.
 //
-// A function that is named after an operation of the backend answers it. To build one that is missing, write such a
-// function in any of these classes, with the operation's parameters as plain types; until then it answers 501.
+// A function that is named after an operation of the backend answers it, with the operation's parameters as plain
+// types. Those that need no player are in Accounts.h.
 #pragma once
-#include "Api/StandIn/Accounts.h"
+#include "Api/Records/UserEvent.h"
 #include "Api/StandIn/Group.h"
-#include "Api/StandIn/Notifications.h"
-#include "Api/StandIn/PublicData.h"
+#include "Api/StandIn/Leaderboards.h"
+#include "Api/StandIn/Profile.h"
 #include "Api/StandIn/Shop.h"
 #include "Api/StandIn/Wallet.h"
 
 namespace Quarnel::Api::StandIn {
 class World : public Player,
-              public Accounts,
+              public Profile,
+              public Notifications,
               public Garage,
               public Shop,
               public Wallet,
               public People,
               public Matches,
               public Group,
-              public Notifications,
-              public PublicData {
+              public Leaderboards {
  public:
-  World(Send send, MatchPlace place)
-      : Player(std::move(send)),
-        Accounts(self()),
-        Garage(self()),
-        Shop(self(), *this),
-        Wallet(self()),
-        People(self()),
-        Matches(self(), *this, std::move(place)),
-        Group(self(), *this, *this),
-        Notifications(self()),
-        PublicData(self()) {}
+  struct Surroundings {
+    Send send;
+    MatchHost* host = nullptr;
+    IsTaken isTaken = [](const std::string&) { return false; };
+  };
+  World(Account account, Instant now, Surroundings around);
   World(const World&) = delete;
+
+  // What is due by then happens, however long that is, and the client hears of all that has changed since the last
+  // time. Called before and after each request, and all the time.
+  void Advance(Instant to);
+
+  UserEvent ProfileEvents(Optional<ClientType>) { return {.Event = UserEventType::Connected}; }  // begins the stream
 
  private:
   Player& self() { return *this; }
+  void TellChanges();
+  void TellUser();
+  void TellTanks();
+  void TellStore();
+  void TellMatch();
+  struct Told {
+    UserDto user;
+    std::vector<OwnedTank> tanks;
+    std::vector<std::int32_t> bought;
+    MatchmakingStateDto match;
+  } told_;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -94,10 +94,12 @@ TEST_F(GameTest, overHttpTheStandInServesThePlayerAlsoAfterARestart) {
     }
   };
   Set("server_api_url", backend.Address());
-  Game::Get<AuthorizationSystem>()->SignInOverEmailAsync("a@b", "x").forget();
-  runUntil(engine, [] { return Game::Get<GarageSystem>()->Tanks.size() == 4; });
+  Game::Get<AuthorizationSystem>()->SignInOverEmailAsync("marlow@example.org", "x").forget();
+  runUntil(engine, [] { return Game::Get<GarageSystem>()->Tanks.size() == 12; });
   backend->ChangeGold(5);
-  runUntil(engine, [] { return Game::Get<GarageSystem>()->User() && Game::Get<GarageSystem>()->User()->Gold == 1005; });
+  const Decimal gold = backend->ProfileGet().Gold;
+  runUntil(engine,
+           [&] { return Game::Get<GarageSystem>()->User() && Game::Get<GarageSystem>()->User()->Gold == gold; });
 
   const auto& stored = eng::the<eng::Preferences>();
   const std::string token = stored.getString("auth.access_token"),
@@ -110,7 +112,7 @@ TEST_F(GameTest, overHttpTheStandInServesThePlayerAlsoAfterARestart) {
   eng::the<eng::Preferences>().setString("auth.access_token_expired_at", expiry);
   EXPECT_EQ(*Game::Get<AuthorizationSystem>()->AuthorizeAsync().state()->value, true);
   runUntil(next, [] { return Game::Get<GarageSystem>()->User(); });
-  EXPECT_EQ(Game::Get<GarageSystem>()->User()->Gold, 1005);
+  EXPECT_EQ(Game::Get<GarageSystem>()->User()->Gold, gold);
 }
 }  // namespace
 }  // namespace Quarnel::Client

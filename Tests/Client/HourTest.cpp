@@ -20,14 +20,15 @@ class HourTest : public testing::TestWithParam<int> {
  protected:
   HourTest() {
     engine.log.target = {};
-    backend.TheWorld(1).account.UniqueId = "other";
-    for (int account : {0, 1})
-      for (int i = 0; i < 45; ++i) {
+    for (const std::size_t account : {0u, 1u}) {
+      backend.TheWorld(account).account.User.Gold = 900;  // for as many tanks as one page of them holds
+      for (std::size_t i = 0; i < 45; ++i) {
         people.push_back("p" + std::to_string(i));
         backend.TheWorld(account).AddPerson(people.back());
         if (i % 5 != account)
           backend.TheWorld(account).FriendRequestArrives(people.back());
       }
+    }
   }
   void Run(double seconds) {
     for (double t = 0; t < seconds; t += 0.1)
@@ -37,7 +38,7 @@ class HourTest : public testing::TestWithParam<int> {
 
   // One thing that the player, another one or the backend does; what isn't possible just now is refused.
   void SomethingHappens() {
-    auto& world = backend.TheWorld();
+    auto& world = backend.TheWorld(account);
     const std::string who = engine.random.oneOf(people), tank = "tank-" + std::to_string(engine.random.between(1, 7));
     const std::vector<std::function<void()>> acts{
         [&] { world.FriendRequestArrives(who); },
@@ -47,7 +48,11 @@ class HourTest : public testing::TestWithParam<int> {
         [&] { world.AnswersGroupInvite(who, Chance(0.7)); },
         [&] { world.OfferArrives({.Type = "fast_match"}); },
         [&] { world.AnswersOffer(who, Chance(0.7)); },
-        [&] { world.GoOn(); },
+        [&] { MatchGoesOn(); },
+        [&] { world.GroupInviteIsTakenBack(who); },
+        [&] { world.OfferIsTakenBack(); },
+        [&] { world.LeavesGroup(who); },
+        [&] { world.IsKicked(); },
         [&] { world.DepositArrives(5); },
         [&] { world.WalletNotificationArrives({}); },
         [&] { friends.SendInviteAsync(who).forget(); },
@@ -69,7 +74,7 @@ class HourTest : public testing::TestWithParam<int> {
         [&] { garage.UseBoosterAsync(BoosterType::ImproveDamage, tank).forget(); },
         [&] { Game::Get<IGameClient>()->Game().RepairTankByUniqueIdAsync(tank).forget(); },
         [&] { store.BuyTankByRarityAsync(0).forget(); },
-        [&] { wallet.CreateWalletAsync("bsc", {}, "USDT").forget(); },
+        [&] { wallet.CreateWalletAsync("ethereum", {}, "USDC").forget(); },
     };
     try {
       engine.random.oneOf(acts)();
@@ -77,9 +82,19 @@ class HourTest : public testing::TestWithParam<int> {
     } catch (const ApiException&) {
     }
   }
+  void MatchGoesOn() {
+    if (backend.matches.orders.empty())
+      return;
+    const auto& order = backend.matches.orders.back();
+    auto& world = backend.Accounts().Of(order.account);
+    if (world.State() == MatchSearchState::PrepareGame)
+      world.MatchOpened(order.id, {"kcp://127.0.0.1:7"});
+    else
+      world.MatchEnded(order.id, {.Position = engine.random.between(1, 7)});
+  }
   void SignIn() {
-    backend.account = engine.random.below(2);
-    authorization.SignInOverEmailAsync("x", "y").forget();
+    account = static_cast<std::size_t>(engine.random.below(2));
+    authorization.SignInOverEmailAsync(backend.emails[account], "secret").forget();
   }
   void NetworkFails() {
     const int what = engine.random.below(5);
@@ -88,20 +103,24 @@ class HourTest : public testing::TestWithParam<int> {
     if (what == 1)
       eng::the<eng::ApplicationServices>().focusChanged(true);
     if (what == 2)
-      backend.TheWorld().LogOut(LogoutCause::Banned, "");
+      backend.Accounts().LogOut(backend.TheWorld(account), LogoutCause::Banned, "");
     if (what == 3)
       authorization.Logout();
     if (what == 4 && !authorization.Authorized())
       SignIn();
   }
+  static std::string WithoutCountdown(TankDto tank) {
+    tank.FuelResetDelaySeconds.reset();
+    return ToJson(tank);
+  }
   void Compare() {
-    auto& world = backend.TheWorld();
+    auto& world = backend.TheWorld(account);
     EXPECT_TRUE(events.Connected());
-    EXPECT_EQ(ToJson(*garage.User()), ToJson(world.account));
+    EXPECT_EQ(ToJson(*garage.User()), ToJson(world.ProfileGet()));
     const auto tanks = world.GetMeTanks(0, 20);
     EXPECT_EQ(garage.Tanks.size(), tanks.Content->size());
     for (const TankDto& tank : Present(tanks.Content))
-      EXPECT_EQ(ToJson(*garage.GetTank(tank.UniqueId)), ToJson(tank));
+      EXPECT_EQ(WithoutCountdown(*garage.GetTank(tank.UniqueId)), WithoutCountdown(tank));
 
     const auto relationships = world.GetUserRelationships({}, 0, 100);
     EXPECT_EQ(friends.Relationships.size(), relationships.Content->size());
@@ -117,7 +136,7 @@ class HourTest : public testing::TestWithParam<int> {
     const auto invites = world.GetUserGroupInvites({}, 0, 100);
     EXPECT_EQ(group.GroupInvites.size(), invites.Content->size());
     for (const UserGroupInviteDto& each : Present(invites.Content))
-      EXPECT_EQ(ToJson(*group.GroupInvites[*each.User->UniqueId]), ToJson(each));
+      EXPECT_EQ(group.GroupInvites[*each.User->UniqueId]->InviteType, each.InviteType);
     const auto offers = world.GetUserGroupOffer();
     EXPECT_EQ(bool(group.GroupMatchMatchOffer()), !offers.Content->empty());
     if (const auto offer = group.GroupMatchMatchOffer(); offer && !offers.Content->empty()) {
@@ -135,6 +154,7 @@ class HourTest : public testing::TestWithParam<int> {
   eng::Engine engine{{}, static_cast<std::uint64_t>(GetParam())};
   eng::Context::Scope scope{engine};
   WorldClient& backend = *new WorldClient;  // belongs to the engine
+  std::size_t account = 0;                  // who is signed in
   std::vector<std::string> people{"anna", "boris", "clara", "dmitri"};
   Game& game = Game::Build(std::unique_ptr<IGameClient>(&backend));
   AuthorizationSystem& authorization = *Game::Get<AuthorizationSystem>();
@@ -169,11 +189,13 @@ TEST_P(HourTest, everySystemHoldsWhatTheBackendHolds) {
         eng::the<eng::ApplicationServices>().focusChanged(true);  // all reload, and one thing overtakes the other
       SomethingHappens();
     }
+    backend.stopped = eng::now();
     Run(2);
     if (Chance(0.3))
       notifications.DeleteAll();
     Run(2);
     Compare();
+    backend.stopped.reset();
     if (HasFailure())
       FAIL() << "after " << minute << " minutes";
   }

@@ -3,23 +3,30 @@
 #pragma once
 #include "Api/Client/ApiResponse.h"
 #include "Api/Client/UserEventTransformer.h"
-#include "Api/StandIn/World.h"
+#include "Api/StandIn/Accounts.h"
 #include "Client/AbstractSystem.h"
 #include "Engine/Tasks/Waits.h"
+#include "Tests/Api/StandIn/FakeMatchHost.h"
 
 namespace Quarnel::Client {
 class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, ICommonApiAsync {
  public:
   using World = Api::StandIn::World;
+  explicit WorldClient(Api::StandIn::MatchHost* host = nullptr)
+      : accounts_([this](const std::string& to, const std::string& event) { Tell(to, event); }, host ? host : &matches,
+                  eng::now(), TwoPlayers()) {}
 
-  int account = 0;       // each of the two has a world of its own
-  double losses = 0;     // how likely a request or a reply gets lost
-  double slowest = 0.4;  // seconds that each may travel
+  static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
+  Api::StandIn::FakeMatchHost matches;
+  double losses = 0;          // how likely a request or a reply gets lost
+  double slowest = 0.4;       // seconds that each may travel
+  Optional<Instant> stopped;  // the worlds' clock, so that nothing happens by itself
 
-  World& TheWorld(int of) { return worlds_[of]; }
-  World& TheWorld() { return worlds_[account]; }
+  World& TheWorld(std::size_t of = 0) { return accounts_.Of(ids[of]); }
+  Api::StandIn::Accounts& Accounts() { return accounts_; }
+  void Advance() { accounts_.Advance(stopped.value_or(eng::now())); }  // happens by itself each second
   void CutStreams() {
-    for (auto& lines : lines_)
+    for (auto& [account, lines] : lines_)
       for (const auto& line : std::exchange(lines, {})) {
         line->isCut = true;
         line->messages.end();
@@ -68,41 +75,53 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   };
   std::unique_ptr<IUserEventStream> ProfileEvents() override {
     auto line = std::make_shared<Line>();
-    if (TheWorld().Knows("Bearer " + token_)) {
-      lines_[account].push_back(line);
+    if (const World* world = accounts_.SignedIn("Bearer " + token_)) {
+      lines_[world->Id()].push_back(line);
       line->Put("connected", Travel());
     } else {
       line->messages.end();
     }
     return std::make_unique<Stream>(line);
   }
-  World::Send Tell(int to) {
-    return [this, to](const std::string& message) {
-      for (const auto& line : lines_[to])
-        line->Put(message, Travel());
-    };
+  void Tell(const std::string& to, const std::string& message) {
+    for (const auto& line : lines_[to])
+      line->Put(message, Travel());
   }
 
   // ---- requests
   template <class Result, class F>
   Reply<Result> Send(bool signedIn, F run) {
+    if (!life_.running())
+      life_ = Live();
     auto reply = std::make_shared<eng::Completion<DataOf<Result>>>();
-    Process(reply, TheWorld(), signedIn ? "Bearer " + token_ : "", std::move(run)).forget();
+    Process(reply, signedIn ? "Bearer " + token_ : "", std::move(run)).forget();
     return reply->task();
+  }
+  Task<> Live() {
+    for (;;) {
+      co_await eng::realDelay(1);
+      Advance();
+    }
   }
   // Runs to its end, also when nobody waits for the reply any more.
   template <class Data, class F>
-  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, World& world, std::string authorization, F run) {
+  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, F run) {
     try {
       co_await TravelOrGetLost();
-      if (!authorization.empty() && !world.Knows(authorization))
+      World* world = accounts_.SignedIn(authorization);
+      if (!authorization.empty() && !world)
         throw ApiException(401, "not signed in");
+      Advance();
+      const auto act = [&] {
+        const std::shared_ptr<void> after(nullptr, [this](void*) { Advance(); });
+        return run(accounts_, world);
+      };
       if constexpr (std::is_void_v<Data>) {
-        run(world);
+        act();
         co_await TravelOrGetLost();
         reply->set();
       } else {
-        Data data = run(world);
+        Data data = act();
         co_await TravelOrGetLost();
         reply->set(std::move(data));
       }
@@ -125,38 +144,44 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
       return *argument;
   }
   template <class Result, class Part, class R, class... P>
-  static DataOf<Result> Run(World& world, R (Part::*operation)(P...), const auto&... arguments) {
+  static DataOf<Result> Run(auto& who, R (Part::*operation)(P...), const auto&... arguments) {
     if constexpr (std::is_convertible_v<R, DataOf<Result>> && !std::is_void_v<R>) {
-      return (world.*operation)(As<P>(arguments)...);
+      return (who.*operation)(As<P>(arguments)...);
     } else {
-      (world.*operation)(As<P>(arguments)...);
+      (who.*operation)(As<P>(arguments)...);
       return DataOf<Result>();
     }
   }
 
-#define CALL(signedIn, Result, Name, ...)                                                   \
-  {                                                                                         \
-    return Send<Result>(signedIn, [=](auto& world) -> DataOf<Result> {                      \
-      using W = std::decay_t<decltype(world)>; /* only in a template may its member lack */ \
-      if constexpr (requires { &W::Name; })                                                 \
-        return Run<Result>(world, &W::Name __VA_OPT__(, ) __VA_ARGS__);                     \
-      else                                                                                  \
-        throw ApiException(501, #Name " is not built");                                     \
-    });                                                                                     \
+#define OPEN(Result, Name, request, parameters, ...)                                          \
+  Reply<Result> Name##Async parameters override {                                             \
+    return Send<Result>(false, [=](Api::StandIn::Accounts& accounts, World*) {                \
+      return Run<Result>(accounts, &Api::StandIn::Accounts::Name __VA_OPT__(, ) __VA_ARGS__); \
+    });                                                                                       \
   }
-#define OPEN(Result, Name, request, parameters, ...) \
-  Reply<Result> Name##Async parameters override CALL(false, Result, Name, __VA_ARGS__)
-#define SIGNED(Result, Name, request, parameters, ...) \
-  Reply<Result> Name##Async parameters override CALL(true, Result, Name, __VA_ARGS__)
+#define SIGNED(Result, Name, request, parameters, ...)                     \
+  Reply<Result> Name##Async parameters override {                          \
+    return Send<Result>(true, [=](Api::StandIn::Accounts&, World* world) { \
+      return Run<Result>(*world, &World::Name __VA_OPT__(, ) __VA_ARGS__); \
+    });                                                                    \
+  }
 #include "Api/Client/AuthOperations.h"
 #include "Api/Client/CommonOperations.h"
 #include "Api/Client/GameOperations.h"
 #undef OPEN
 #undef SIGNED
-#undef CALL
 
+  static constexpr std::array<const char*, 2> ids{"marlow", "other"};
+  static Api::StandIn::SavedGame TwoPlayers() {
+    auto one = Api::StandIn::Tables::EstablishedPlayer(eng::now()), other = one;
+    other.User.UniqueId = ids[1];
+    other.User.Email = emails[1];
+    other.SignIns = {std::string("email ") + emails[1]};
+    return {.Version = 1, .Time = eng::now(), .Accounts = {one, other}};
+  }
   std::string token_;
-  std::array<std::vector<std::shared_ptr<Line>>, 2> lines_;
-  std::array<World, 2> worlds_{World(Tell(0), {}), World(Tell(1), {})};
+  std::map<std::string, std::vector<std::shared_ptr<Line>>> lines_;  // by account
+  Api::StandIn::Accounts accounts_;
+  Task<> life_;
 };
 }  // namespace Quarnel::Client

@@ -2,6 +2,7 @@
 #include "Api/Client/GameClientHttp.h"
 #include "Api/Client/PlatformAsyncHttpClient.h"
 #include "Api/StandIn/Backend.h"
+#include "Tests/Api/StandIn/FakeMatchHost.h"
 #include "Tests/Engine/Http/HttpFixture.h"
 
 namespace Quarnel::Api {
@@ -11,7 +12,8 @@ class BackendTest : public eng::HttpFixture {
   BackendTest() {
     context.log.target = {};
     client_.SetAccessToken(
-        Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "x"}))->AccessToken);
+        Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "marlow@example.org", .Password = "x"}))
+            ->AccessToken);
   }
   template <class T>
   T Get(eng::Task<T> task) {
@@ -36,7 +38,8 @@ class BackendTest : public eng::HttpFixture {
     events_ = client_.Game().ProfileEvents();
     EXPECT_EQ(NextEvent(), "Connected");
   }
-  StandIn::Backend backend_;
+  StandIn::FakeMatchHost matches_;
+  StandIn::Backend backend_{{.host = &matches_}};
   eng::Http& http_ = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 5}));
   GameClientHttp client_{std::make_shared<PlatformAsyncHttpClient>(), backend_.Address()};
   IGameApiAsync& game_ = client_.Game();
@@ -44,13 +47,18 @@ class BackendTest : public eng::HttpFixture {
 };
 
 TEST_F(BackendTest, onlyTheSignedInPlayerIsAnswered) {
-  const auto tokens = Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "x"}));
-  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "wrong"})), 400);
+  SignInByEmailCommand right{.Email = "marlow@example.org", .Password = "x"}, unknown = right, wrong = right;
+  unknown.Email = "a@b";
+  wrong.Password = "wrong";
+  const auto tokens = Get(client_.Auth().UserSignInAsync(right));
+  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(unknown)), 400);
+  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(wrong)), 400);
   Listen();
-  backend_->LogOut(LogoutCause::Banned, "go");
+  backend_.InAccounts([](StandIn::Accounts& all) { all.Ban(all.Established(), "cheating"); });
   EXPECT_EQ(NextEvent(), "Logout");
   EXPECT_EQ(Status(game_.ProfileGetAsync()), 401);
   EXPECT_EQ(Status(client_.Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = tokens->RefreshToken})), 401);
+  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(right)), 403) << "banned";
   EXPECT_EQ(Get(client_.Common().ClientGetLatestVersionAsync())->LatestVersion, "1.0.0");
 }
 
@@ -70,49 +78,51 @@ TEST_F(BackendTest, theStoreFailsOnDemandAndSellsAgain) {
   EXPECT_EQ(NextEvent(), "User");
   EXPECT_EQ(NextEvent(), "Tank");
   EXPECT_EQ(NextEvent(), "Store");
-  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, before - 450);
-  EXPECT_EQ(Get(game_.GetMeTanksAsync(1, 3))->Content->size(), 2u);
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, before - 480);
+  EXPECT_EQ(Get(game_.GetMeTanksAsync(1, 10))->Content->size(), 3u);
   EXPECT_EQ(Status(game_.UserBuyStoreAsync(12)), 400) << "there is no gold left for it";
   EXPECT_EQ(Status(game_.UserBuyStoreAsync(99)), 404);
 }
 
 TEST_F(BackendTest, tanksAreImprovedForGold) {
   const std::string id = "tank-1";
-  Get(game_.PostUserTankLevelUpAsync(id, 4));
+  const auto before = Get(game_.GetMeTankByUniqueIdAsync(id));
+  const Decimal gold = Get(game_.ProfileGetAsync())->Gold;
+  Get(game_.PostUserTankLevelUpAsync(id, 8));
   Get(game_.UserPostTankDistributePointsAsync(id, TankDistributePointsDto{.Body = 3, .Barrel = 1}));
   Get(game_.RepairTankByUniqueIdAsync(id));
   Get(game_.UserBuyTankStarAsync(id, BuyTankStarRequestDto{.Slot = 4, .Level = 2}));
   Get(game_.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id}));
   const auto tank = Get(game_.GetMeTankByUniqueIdAsync(id));
-  EXPECT_EQ(tank->Level, 4);
+  EXPECT_EQ(tank->Level, 8);
   EXPECT_EQ(tank->PointsFree, 0);
-  EXPECT_EQ(tank->Stats->Armor, tank->BaseStats->Armor + 3 * 900);
+  EXPECT_EQ(tank->Stats->Armor, before->Stats->Armor + 3 * before->PartBody->StatsPerPoint->Armor);
   EXPECT_EQ(tank->Durability, 100);
   EXPECT_EQ((*tank->Stars)[4]->Level, 2);
   EXPECT_EQ(tank->Booster, BoosterType::Microstun);
-  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000 - 60 - 18 - 120);
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold,
+            gold - (*before->LevelUpCosts)[0]->Gold - before->RepairCostGold - (*tank->Stars)[4]->Gold);
   for (const auto& wrong :
        {TankDistributePointsDto{.Body = 1}, TankDistributePointsDto{.Body = 2'000'000'000, .Tower = 2'000'000'000},
         TankDistributePointsDto{.Body = -1, .Tower = 1}})
     EXPECT_EQ(Status(game_.UserPostTankDistributePointsAsync(id, wrong)), 400);
-  EXPECT_EQ(Status(game_.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id})), 400);
+  EXPECT_EQ(Status(game_.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::TransparentBullets, .TankId = id})),
+            400);
 }
 
 TEST_F(BackendTest, moneyIsConverted) {
   const auto terms = Get(game_.UserGetWalletOperationsAsync());
   const auto& pair = *(*terms->Convert)[0];
-  const auto sold = Get(game_.UserPostWalletConvertAsync(
-      UserWalletConvertRequest{.Amount = 101, .PairCode = pair.CurrencyPair->Code, .Fingerprint = pair.Fingerprint}));
-  EXPECT_EQ(sold->FinalToAmount, *Decimal::parse("8.99"));
+  const auto before = Get(game_.ProfileGetAsync());
+  const UserWalletConvertRequest request{
+      .Amount = 2500, .PairCode = pair.CurrencyPair->Code, .Fingerprint = pair.Fingerprint};
+  EXPECT_EQ(Get(game_.UserPostWalletConvertAsync(request))->FinalToAmount, *Decimal::parse("118.75"));
   const auto account = Get(game_.ProfileGetAsync());
-  EXPECT_EQ(account->Gold, 899);
-  EXPECT_EQ(account->Usd, *Decimal::parse("58.99"));
-  EXPECT_EQ(
-      Status(game_.UserPostWalletConvertAsync(UserWalletConvertRequest{.Amount = 1, .PairCode = 1, .Fingerprint = ""})),
-      409);
-  backend_->DepositArrives(20);
-  EXPECT_EQ(Get(game_.UserPostWalletHistoryAsync("deposit", 0, 6))->TotalSize, 1);
-  EXPECT_EQ(Get(game_.UserPostWalletHistoryAsync("withdraw", 0, 6))->TotalSize, 0);
+  EXPECT_EQ(account->Gold, before->Gold - 2500);
+  EXPECT_EQ(account->Usd, before->Usd + *Decimal::parse("118.75"));
+  EXPECT_EQ((*Get(game_.UserPostWalletHistoryAsync("convert", 0, 6))->Content)[0]->Amount, -2500);
+  backend_->TermsChange();
+  EXPECT_EQ(Status(game_.UserPostWalletConvertAsync(request)), 409);
 }
 
 TEST_F(BackendTest, friendsFormAGroupAndPlay) {
@@ -125,37 +135,46 @@ TEST_F(BackendTest, friendsFormAGroupAndPlay) {
   EXPECT_EQ(NextEvent(), "Group");
   EXPECT_TRUE((*Get(game_.GetUserGroupInfoAsync())->Members)[0]->Owner);
 
-  backend_->OfferArrives({.Type = "death_match", .Bid = 10, .NetworkVersion = 15});
+  backend_->OfferArrives({.Type = "capture_the_flag", .Bid = 25, .NetworkVersion = 15});
   EXPECT_EQ(NextEvent(), "GroupOffer");
   EXPECT_EQ(*(*Get(game_.GetUserGroupOfferAsync())->Content)[0]->AcceptedUsers, (std::vector<Text>{"anna"}));
   Get(game_.PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = "tank-2"}));
   const auto search = Get(game_.MatchmakingInfoAsync());
   EXPECT_EQ(search->State, MatchSearchState::Search);
   EXPECT_EQ(search->Search->TankId, "tank-2");
+  EXPECT_EQ(search->Search->GroupPreview->Players->size(), 2u);
   EXPECT_EQ(Status(game_.MatchmakingSearchAsync(SearchMatchRequestDto{.TankId = "tank-1", .Type = "fast_match"})), 400);
 }
 
 TEST_F(BackendTest, aMatchIsFoundPlayedAndConsumed) {
-  EXPECT_EQ(Status(game_.MatchmakingSearchAsync(
-                SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = -5, .NetworkVersion = 15})),
-            400);
-  Get(game_.MatchmakingSearchAsync(
-      SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = 10, .NetworkVersion = 15}));
-  Get(game_.MatchmakingCancelAsync());
-  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000);
-  const auto search = Get(game_.MatchmakingSearchAsync(
-      SearchMatchRequestDto{.TankId = "tank-2", .Type = "death_match", .Bid = 10, .NetworkVersion = 15}));
-  backend_->GoOn();
-  backend_->GoOn();
+  const Decimal gold = Get(game_.ProfileGetAsync())->Gold;
+  SearchMatchRequestDto request{.TankId = "tank-1", .Type = "death_match", .Bid = -5, .NetworkVersion = 15};
+  EXPECT_EQ(Status(game_.MatchmakingSearchAsync(request)), 400);
+  request.Bid = 25;
+  const auto search = Get(game_.MatchmakingSearchAsync(request));
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, gold - 25);
+  backend_.Skip(std::chrono::seconds(5));
+  const StandIn::MatchOrder& order = matches_.orders.back();
+  backend_->MatchOpened(order.id, {"kcp://*:7777"});
   const auto found = Get(game_.MatchmakingInfoAsync());
   EXPECT_EQ(found->State, MatchSearchState::Game);
-  EXPECT_EQ(found->Game->PlayerId, "test_id");
+  EXPECT_EQ(found->Game->Connections, (std::vector<Text>{"kcp://127.0.0.1:7777"}));
+  EXPECT_EQ(found->Game->PlayerId, order.seats[0].playerId);
   EXPECT_EQ(found->Game->NetworkVersion, 15);
-  backend_->GoOn();
-  EXPECT_EQ(Get(game_.MatchmakingInfoAsync())->Result->Position, 1);
+  backend_->MatchEnded(order.id, {.Position = 1});
+  EXPECT_EQ(Get(game_.MatchmakingInfoAsync())->Result->Gold, 135);
   Get(game_.GameMarkResultConsumedAsync(search->RequestId));
   EXPECT_EQ(Get(game_.MatchmakingInfoAsync())->State, MatchSearchState::None);
-  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, 1000 - 10 + 50);
+  EXPECT_EQ(Get(game_.ProfileGetAsync())->Gold, gold - 25 + 135);
+}
+
+TEST_F(BackendTest, picturesAndPingsComeFromIt) {
+  const auto status = [&](const std::string& path) { return Get(http_.send({.address = backend_.Address() + path})); };
+  EXPECT_TRUE(status("/images/tanks/generated/common/1251/full.png").body.starts_with("\x89PNG"));
+  EXPECT_EQ(status("/images/../match/Match.xml").status, 404);
+  EXPECT_EQ(status("/ping/1").status, 200);
+  const std::string profile = *Get(game_.GetUserProfileAsync("anna"))->AvatarUrl;
+  EXPECT_TRUE(Get(http_.send({.address = profile})).body.starts_with("\x89PNG"));
 }
 
 TEST_F(BackendTest, notificationsAreReadForward) {
@@ -210,7 +229,7 @@ TEST_F(BackendTest, everyOperationIsAnswered) {
     Group& group = client_.Common();
 #include "Api/Client/CommonOperations.h"
   }
-  EXPECT_EQ(missing, 5) << "those that generate tanks, and those about pictures";
+  EXPECT_EQ(missing, 2) << "those about QR codes";
 }
 }  // namespace
 }  // namespace Quarnel::Api

@@ -1,0 +1,80 @@
+#include "Api/StandIn/Commands.h"
+#include <fmt/format.h>
+#include <sstream>
+
+namespace Quarnel::Api::StandIn {
+using Word = const std::string&;
+
+// A command that has nothing to say.
+static auto Quiet(auto act) {
+  return [act](Word word, int number) {
+    act(word, number);
+    return std::string();
+  };
+}
+Commands::Commands(Backend& backend)
+    : commands_{
+          {"skip 8", "so many hours pass", Quiet([&](Word, int hours) { backend.Skip(std::chrono::hours(hours)); })},
+          {"code", "a code that signs in once",
+           [&](Word, int) {
+             std::string code;
+             backend.InAccounts([&](Accounts& all) { code = *all.MakeCode(all.Established()).Code; });
+             return code;
+           }},
+          {"deposit 20", "dollars arrive", Quiet([&](Word, int usd) { backend->DepositArrives(usd); })},
+          {"gold 500", "a present", Quiet([&](Word, int gold) { backend->ChangeGold(gold); })},
+          {"terms", "those of the wallet change", Quiet([&](Word, int) { backend->TermsChange(); })},
+          {"befriend clara", "asks to be a friend", Quiet([&](Word id, int) { backend->FriendRequestArrives(id); })},
+          {"online dmitri", "comes", Quiet([&](Word id, int) { backend->ComesOnline(id); })},
+          {"offline anna", "goes", Quiet([&](Word id, int) { backend->ComesOnline(id, false); })},
+          {"invite ysolde", "invites into a group", Quiet([&](Word id, int) { backend->GroupInviteArrives(id); })},
+          {"uninvite ysolde", "takes it back", Quiet([&](Word id, int) { backend->GroupInviteIsTakenBack(id); })},
+          {"offer capture_the_flag 5", "the group's owner offers a battle", Quiet([&](Word type, int stake) {
+             backend->OfferArrives({.Type = type, .Bid = stake, .NetworkVersion = Tables::usualOffer.NetworkVersion});
+           })},
+          {"unoffer", "takes it back", Quiet([&](Word, int) { backend->OfferIsTakenBack(); })},
+          {"leave anna", "leaves the group", Quiet([&](Word id, int) { backend->LeavesGroup(id); })},
+          {"kick", "the group's owner removes the player", Quiet([&](Word, int) { backend->IsKicked(); })},
+          {"fail /game/store 503", "all requests to that path are answered so",
+           Quiet([&](Word path, int status) { backend.Fail(path, {.status = status ? status : 500}); })},
+          {"silence /game/store", "no request to that path is answered",
+           Quiet([&](Word path, int) { backend.Fail(path, {.way = HttpAnswer::Way::Silent}); })},
+          {"delay 2", "all answers take so many seconds", Quiet([&](Word, int seconds) { backend.Delay(seconds); })},
+          {"mend", "ends these three", Quiet([&](Word, int) { backend.Mend(); })},
+          {"cut", "live events break off", Quiet([&](Word, int) { backend.CloseStreams(); })},
+          {"version 2.0.0", "a newer client appears",
+           Quiet([&](Word version, int) { backend.InAccounts([&](Accounts& all) { all.VersionAppears(version); }); })},
+          {"displace", "somebody signs in elsewhere", Quiet([&](Word, int) {
+             backend.InAccounts(
+                 [&](Accounts& all) { all.LogOut(all.Established(), LogoutCause::EnterFromAnotherDevice, ""); });
+           })},
+          {"ban cheating", "signs out, and nobody gets in again", Quiet([&](Word why, int) {
+             backend.InAccounts([&](Accounts& all) { all.Ban(all.Established(), why.empty() ? "no reason" : why); });
+           })},
+          {"pardon", "ends it", Quiet([&](Word, int) { backend->account.BannedFor.clear(); })}} {}
+
+std::string Commands::Help() const {
+  std::string all;
+  for (const Command& command : commands_)
+    all += fmt::format("  {:<27}{}\n", command.example, command.purpose);
+  return all;
+}
+std::string Commands::Run(const std::string& line) {
+  std::string name, word;
+  int number = 0;
+  std::istringstream words(line);
+  words >> name >> word >> number;
+  if (name.empty())
+    return "";
+  if (const auto only = eng::numberIn<int>(word))  // "skip 8", but "fail /game/store 503"
+    number = *only;
+  for (const Command& command : commands_)
+    if (command.example.substr(0, command.example.find(' ')) == name)
+      try {
+        return command.run(word, number);
+      } catch (const Refusal& refusal) {
+        return refusal.message;
+      }
+  return "There is no such command. These are:\n" + Help();
+}
+}  // namespace Quarnel::Api::StandIn

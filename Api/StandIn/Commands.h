@@ -1,0 +1,19 @@
+#pragma once
+#include "Api/StandIn/Backend.h"
+
+namespace Quarnel::Api::StandIn {
+// What happens in the little world only when somebody types it: "fail /game/store 503".
+class Commands {
+ public:
+  explicit Commands(Backend& backend);
+  std::string Help() const;                  // a line for each
+  std::string Run(const std::string& line);  // what there is to say about it, if anything
+
+ private:
+  struct Command {
+    std::string example, purpose;
+    std::function<std::string(const std::string& word, int number)> run;
+  };
+  const std::vector<Command> commands_;
+};
+}  // namespace Quarnel::Api::StandIn

@@ -1,0 +1,18 @@
+#pragma once
+#include "Api/StandIn/Garage.h"
+
+namespace Quarnel::Api::StandIn {
+// Where the player and each of their tanks stand among the others.
+class Leaderboards {
+ public:
+  Leaderboards(Player& player, Garage& garage) : player_(player), garage_(garage) {}
+
+  TankLeaderboardDto TankLeaderboardGet(Optional<int> page, Optional<int> size);
+  UserLeaderboardDto UserLeaderboardGet(Optional<int> page, Optional<int> size);
+  UserStatsSliceDto UserKillStatsGet(Optional<int> page, Optional<int> size);
+
+ private:
+  Player& player_;
+  Garage& garage_;
+};
+}  // namespace Quarnel::Api::StandIn

@@ -1,0 +1,32 @@
+#include "Api/StandIn/Profile.h"
+#include "Api/StandIn/Password.h"
+#include "Engine/Base/Text.h"
+
+namespace Quarnel::Api::StandIn {
+// An account that has come with the world has no password yet: all but "wrong" are right.
+void Profile::CheckPassword(const Text& password) const {
+  const std::string& known = player_.account.Password;
+  if (known.empty() ? password == "wrong" : !IsPassword(password.value_or(""), known))
+    throw Refusal{400, "password_not_match:this is the wrong password"};
+}
+void Profile::UserChangePassword(UserChangePasswordCommand command) {
+  CheckPassword(command.OldPassword);
+  player_.account.Password = Hashed(command.NewPassword.value_or(""));
+}
+
+void Profile::Add(const std::string& method, const std::string& proof) {
+  if (isTaken_(method + " " + proof))
+    throw Refusal{400, "Somebody else signs in like this already"};
+  player_.account.SignIns.push_back(method + " " + proof);
+  auto& methods = *player_.account.User.LoginMethods;
+  if (!std::ranges::count(methods, Text(method)))
+    methods.push_back(method);
+}
+void Profile::AddEmailAuth(AddEmailPasswordAuthRequest request) {
+  Add("email", eng::lowered(request.Email.value_or("")));
+  player_.account.User.Email = request.Email;
+  player_.account.Password = Hashed(request.Password.value_or(""));
+  if (request.Nickname && !request.Nickname->empty())
+    player_.account.User.Nickname = request.Nickname;
+}
+}  // namespace Quarnel::Api::StandIn

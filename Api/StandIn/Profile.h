@@ -1,0 +1,25 @@
+#pragma once
+#include "Api/Records/SignIn.h"
+#include "Api/StandIn/Player.h"
+
+namespace Quarnel::Api::StandIn {
+// What players may change about themselves, and the ways in which they sign in.
+class Profile {
+ public:
+  using IsTaken = std::function<bool(const std::string& signIn)>;  // by any account
+  Profile(Player& player, IsTaken isTaken) : player_(player), isTaken_(std::move(isTaken)) {}
+  void CheckPassword(const Text& password) const;
+
+  UserDto ProfileGet() { return player_.account.User; }
+  void ProfileChangeRegion(std::string region) { player_.account.User.Region = region; }
+  void UserChangePassword(UserChangePasswordCommand command);
+  void AddEmailAuth(AddEmailPasswordAuthRequest request);
+  void AddGpgAuth(std::string code) { Add("gpg", code); }
+  void AddSignInWithAppleAuth(AppleAuthRequest request) { Add("apple", request.IdentityToken.value_or("")); }
+
+ private:
+  void Add(const std::string& method, const std::string& proof);
+  Player& player_;
+  const IsTaken isTaken_;
+};
+}  // namespace Quarnel::Api::StandIn

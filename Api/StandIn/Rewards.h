@@ -1,0 +1,16 @@
+#pragma once
+#include "Api/Admin/MatchModeConfiguration.h"
+#include "Api/Records/MatchResult.h"
+#include "Api/Records/Tank.h"
+#include "Api/StandIn/SavedGame.h"
+
+namespace Quarnel::Api::StandIn {
+// What each winner gets, exactly as the stake's row in the menu shows it.
+Decimal PrizeFor(const MatchModeConfig& mode, const Decimal& stake);
+
+// What a match brings, of the figures that the room knows; damage comes in thousandths.
+MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mode, const Decimal& stake,
+                            const TankDto& tank);
+// The same for the tank and its player, without the gold.
+void Apply(const MatchPlayerResult& result, const MatchModeConfig& mode, OwnedTank& tank, UserDto& user);
+}  // namespace Quarnel::Api::StandIn

@@ -1,0 +1,62 @@
+#include "Api/StandIn/Tables/Tables.h"
+
+namespace Quarnel::Api::StandIn::Tables {
+static Decimal Exact(const char* text) { return *Decimal::parse(text); }
+
+// ---- the store
+static StoreTankItemDto Tank(int id, Rarity rarity, const char* picture, int gold, const char* efficiency,
+                             const char* aDay, int sold, int made) {
+  return {.Id = id,
+          .Rarity = rarity,
+          .ImageUrl = std::string("resources://images/tanks/generated/") + picture + "/large.png",
+          .PriceGold = gold,
+          .Efficiency = Exact(efficiency),
+          .DailyRewardGold = Exact(aDay),
+          .MintedCurrent = sold,
+          .MintedTotal = made};
+}
+const std::vector<StoreTankItemDto> tanksOnSale{
+    Tank(10, common, "common/1251", 120, "1", "0.0425", 3120, 5000),
+    Tank(11, rare, "rare/104207", 480, "4.5", "3.2", 864, 2000),
+    Tank(12, legendary, "legendary/200614", 12500, "12.125", "9.5", 399, 400)};
+const StoreMysteryBoxItemDto mysteryBox{.Id = 1, .PriceGold = 300};
+const std::vector<Rarity> mysteryRarities{rare, common, common, rare, legendary};
+const std::vector<BoosterItem> boosters{{.Type = BoosterType::ImproveDamage, .Price = Exact("2.5")},
+                                        {.Type = BoosterType::Microstun, .Price = Exact("2.5")},
+                                        {.Type = BoosterType::Slowdown, .Price = Exact("1.75")},
+                                        {.Type = BoosterType::TransparentBullets, .Price = 4}};
+
+// ---- the wallet
+static UserCryptoWalletDto CryptoWallet(const char* network, const char* subNetwork, const char* currency,
+                                        bool withdraw) {
+  return {.Network = network,
+          .SubNetwork = *subNetwork ? Text(subNetwork) : Text(),
+          .Currency = currency,
+          .Active = true,
+          .Withdraw = withdraw,
+          .Deposit = true};
+}
+const std::vector<UserCryptoWalletDto> wallets{CryptoWallet("bsc", "BEP-20", "USDT", true),
+                                               CryptoWallet("ethereum", "", "USDC", true),
+                                               CryptoWallet("tron", "TRC-20", "USDT", false)};
+
+static WalletOperationConfig Terms(const char* min, int max, float commission, int fee) {
+  return {.Status = "active",
+          .Data = WalletOperationData{.Min = Exact(min), .Max = max, .Commission = commission, .Fee = fee}};
+}
+static WalletOperationConfig Pair(int code, const char* name, const char* min) {
+  WalletOperationConfig row = Terms(min, 100000, 0.05f, 0);
+  row.CurrencyPair = CurrencyPair{.Code = code, .DisplayName = name};
+  return row;
+}
+const WalletOperationsConfigs terms{.Deposit = Terms("20", 50000, 0, 0),
+                                    .Withdrawal = Terms("10", 5000, 0.02f, 1),
+                                    .Convert = {{Pair(1, "gold/usd", "10"), Pair(2, "usd/gold", "1")}}};
+const std::vector<Rate> rates{{0.05f}, {0.048f, "inactive"}, {0.052f}};
+
+const ClientStaticData staticData{
+    .BuyTankUrl = "https://example.org/tanks",
+    .WalletEnabled = true,
+    .ShowTankPurchaseNotificationAfterBattles = 3,
+    .TxUrls = {{{"bsc", "https://example.org/bsc/{txId}"}, {"ethereum", "https://example.org/ethereum/{txId}"}}}};
+}  // namespace Quarnel::Api::StandIn::Tables

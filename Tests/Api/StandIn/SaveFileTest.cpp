@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+#include "Api/StandIn/Accounts.h"
+#include "Api/StandIn/SaveFile.h"
+#include "Engine/Application/Files.h"
+#include "Engine/Base/Context.h"
+
+namespace Quarnel::Api::StandIn {
+namespace {
+class SaveFileTest : public testing::Test {
+ protected:
+  SaveFileTest() {
+    std::filesystem::remove_all(folder);
+    context.log.target = {};
+  }
+  ~SaveFileTest() override { std::filesystem::remove_all(folder); }
+
+  eng::Context context;
+  eng::Context::Scope scope{context};
+  const std::filesystem::path folder = testing::TempDir() + "saved-" + std::to_string(getpid()),
+                              path = folder / "world.json";
+  const Instant now = eng::now();
+  const SavedGame game{.Version = 1, .Time = now, .Accounts = {Tables::EstablishedPlayer(now)}};
+};
+
+TEST_F(SaveFileTest, theNextProgramFindsTheSameWorld) {
+  SaveFile(path).Save(game);
+  const SavedGame found = SaveFile(path).Load();
+  ASSERT_EQ(found.Accounts.size(), 1u);
+  EXPECT_EQ(found.Accounts[0], game.Accounts[0]);
+  EXPECT_TRUE(SaveFile(path, SaveFile::Start::Fresh).Load().Accounts.empty());
+}
+TEST_F(SaveFileTest, onlyOneProgramHasIt) {
+  SaveFile first(path);
+  first.Save(game);
+  SaveFile second(path);
+  EXPECT_TRUE(second.Load().Accounts.empty());
+  second.Save({.Version = 1});
+  EXPECT_EQ(first.Load().Accounts.size(), 1u);
+}
+TEST_F(SaveFileTest, whatCantBeReadIsKept) {
+  int kept = 0;
+  for (const char* text : {"", R"({"version":1,"accounts":[{"user":)", R"({"version":2,"accounts":[]})", "[]"}) {
+    eng::replaceFile(path, text);
+    EXPECT_TRUE(SaveFile(path).Load().Accounts.empty());
+    EXPECT_FALSE(std::filesystem::exists(path));
+    EXPECT_TRUE(std::filesystem::exists(path.string() + ".unreadable" + (++kept == 1 ? "" : std::to_string(kept))));
+  }
+}
+// As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
+TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {
+  eng::replaceFile(path, R"({"version":1,"time":"2026-05-01T09:00:00Z","accounts":[{"token_key":"key",
+    "sign_ins":["device d1"],"user":{"unique_id":"marlow","nickname":"Marlow","gold":7.5,"usd":1,"login_methods":[]},
+    "tanks":[{"id":"tank-1","design":"Hornbeam","level_ups":2,"exp":2500,"wear":14,"stars":[2]},
+             {"id":"tank-2","design":"sold long ago"}],
+    "relationships":[{"id":"anna","type":"friend","since":"2026-04-01T09:00:00Z"}],"stake":5}]})");
+  Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now, SaveFile(path).Load());
+  World* world = accounts.SignedIn("Bearer access-key");
+  ASSERT_TRUE(world);
+  EXPECT_EQ(world->ProfileGet().Gold, *Decimal::parse("12.5")) << "with the stake of the match that was cut off";
+  const TankDto tank = world->GetMeTankByUniqueId("tank-1");
+  EXPECT_EQ(tank.Level, 3);
+  EXPECT_EQ(tank.Durability, 86);
+  EXPECT_EQ(tank.Fuel, 10);
+  EXPECT_EQ((*tank.Stars)[0]->Level, 2);
+  EXPECT_TRUE(world->GetMeTankByUniqueId("tank-2").IsFree);
+  EXPECT_EQ(world->GetUserRelationships({}, {}, {}).TotalSize, 1);
+  EXPECT_NO_THROW(accounts.Advance(now));
+}
+
+// ---- who enters
+TEST_F(SaveFileTest, everyDeviceHasItsOwnAccount) {
+  Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now);
+  const auto enter = [&](const char* device) {
+    const AccessRefreshToken tokens = accounts.AuthOverDeviceId({.DeviceId = device}, {});
+    return accounts.SignedIn("Bearer " + *tokens.AccessToken)->ProfileGet();
+  };
+  EXPECT_EQ(enter("a").Nickname, "Marlow");
+  EXPECT_EQ(enter("b").UniqueId, "player-1");
+  EXPECT_EQ(enter("a").Nickname, "Marlow");
+  EXPECT_EQ(enter("b").UniqueId, "player-1");
+}
+TEST_F(SaveFileTest, aLinkedEmailSignsInWithItsPasswordAlone) {
+  Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now);
+  accounts.AuthOverDeviceId({.DeviceId = "a"}, {});
+  accounts.AuthOverDeviceId({.DeviceId = "b"}, {});
+  World& newcomer = accounts.Of("player-1");
+  EXPECT_THROW(newcomer.AddEmailAuth({.Password = "x", .Email = "marlow@example.org"}), Refusal) << "it is taken";
+  newcomer.AddEmailAuth({.Nickname = "Nia", .Password = "secret", .Email = "Nia@example.org"});
+  EXPECT_NO_THROW(accounts.UserSignIn({.Email = "nia@example.org", .Password = "secret"}, {}));
+  EXPECT_THROW(accounts.UserSignIn({.Email = "nia@example.org", .Password = "other"}, {}), Refusal);
+  EXPECT_EQ(ToJson(accounts.Save(), JsonMode::Default).find("\"secret\""), std::string::npos);
+
+  const std::string code = *accounts.MakeCode(newcomer).Code;
+  EXPECT_NO_THROW(accounts.AcceptAuthCode(code, {}));
+  EXPECT_THROW(accounts.AcceptAuthCode(code, {}), Refusal) << "it counts once";
+  const std::string late = *accounts.MakeCode(newcomer).Code;
+  accounts.Advance(now + std::chrono::minutes(6));
+  EXPECT_THROW(accounts.AcceptAuthCode(late, {}), Refusal);
+}
+}  // namespace
+}  // namespace Quarnel::Api::StandIn

@@ -1,0 +1,253 @@
+// The rules of the little world, with its clock in the test's hands.
+#include <gtest/gtest.h>
+#include "Api/Records/RecordRules.h"
+#include "Api/StandIn/Rewards.h"
+#include "Api/StandIn/World.h"
+#include "Tests/Api/StandIn/FakeMatchHost.h"
+
+namespace Quarnel::Api::StandIn {
+namespace {
+using namespace std::chrono_literals;
+
+class WorldTest : public testing::Test {
+ protected:
+  void Pass(std::chrono::milliseconds time) { world.Advance(now += time); }
+  std::string Told() { return std::exchange(told, ""); }  // names of the events since the last time
+  std::string Order(const char* type, Decimal bid) {
+    world.MatchmakingSearch({.TankId = "tank-1", .Type = type, .Bid = bid, .NetworkVersion = 15});
+    Pass(6s);
+    return host.orders.back().id;
+  }
+  MatchPlayerResult Play(const char* type, Decimal bid, MatchPlayerResult figures) {
+    const std::string id = Order(type, bid);
+    world.MatchOpened(id, {"kcp://127.0.0.1:7"});
+    world.MatchEnded(id, figures);
+    const MatchPlayerResult result = *world.MatchmakingInfo().Result;
+    world.GameMarkResultConsumed(id);
+    Pass(0s);
+    return result;
+  }
+  Decimal Gold() { return world.ProfileGet().Gold; }
+  TankDto Tank(const char* id = "tank-1") { return world.GetMeTankByUniqueId(id); }
+
+  FakeMatchHost host;
+  std::string told;
+  Instant now = *DateTime::parse("2026-05-01T09:00:00Z")->instant();
+  World world{
+      Tables::EstablishedPlayer(now),
+      now,
+      {.send = [this](const std::string& event) { told += event.substr(0, event.find(':')) + " "; }, .host = &host}};
+};
+
+TEST_F(WorldTest, eventsFollowFromWhatHasChanged) {
+  Pass(1s);
+  Told();
+  Pass(1s);
+  EXPECT_EQ(Told(), "");
+  world.RepairTankByUniqueId("tank-1");
+  world.UserBuyStore(10);
+  Pass(0s);
+  EXPECT_EQ(Told(), "user tank tank store ");
+  world.ChangeGold(20000);
+  world.UserBuyStore(12);  // the last one
+  Pass(0s);
+  EXPECT_EQ(world.UserGetStoreList().Tanks->size(), 2u);
+  EXPECT_EQ(Told(), "user tank store ");
+}
+
+TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
+  const std::string terms = *world.UserGetWalletOperations().Withdrawal->Fingerprint;
+  const Decimal usd = world.ProfileGet().Usd;
+  for (const int amount : {20, 600})
+    world.UserPostWalletWithdrawal(
+        {.Amount = amount, .Network = "ethereum", .SubNetwork = "", .Currency = "USDC", .Fingerprint = terms});
+  EXPECT_EQ(world.ProfileGet().Usd, usd - 620);
+  EXPECT_EQ(Tank().Fuel, 5);
+  EXPECT_EQ(Tank().FuelResetDelaySeconds, 3 * 3600);
+  EXPECT_EQ(Tank().ExpGainedPerDay, 1240);
+  Pass(16h);
+  EXPECT_EQ(Tank().Fuel, 10);
+  EXPECT_EQ(Tank().ExpGainedPerDay, 0);
+  EXPECT_EQ(world.ProfileGet().Usd, usd - 20) << "the larger one comes back";
+  const auto history = world.UserPostWalletHistory("withdraw", 0, 2);
+  EXPECT_EQ((*history.Content)[0]->Status, "rejected");
+  EXPECT_EQ((*history.Content)[1]->Status, "approved");
+  EXPECT_EQ(world.GetUserNotifications({}, {}, {}).TotalSize, 2);
+}
+
+TEST_F(WorldTest, oneLongStepIsLikeManyShortOnes) {
+  World other(world.account, now, {.send = [](const std::string&) {}, .host = &host});
+  for (World* each : {&world, &other}) {
+    each->DepositArrives(600);
+    each->UserCreateCryptoWallet({.Network = "ethereum", .Currency = "USDC"});
+    each->PostUserSendInvite("sable");
+    each->PostUserGroupInvite("clara");
+    each->MatchmakingSearch({.TankId = "tank-1", .Type = "death_match", .Bid = 1000});
+  }
+  for (int minute = 0; minute < 12 * 60; ++minute)
+    other.Advance(now + std::chrono::minutes(minute));
+  Pass(12h);
+  other.Advance(now);
+  EXPECT_EQ(ToJson(world.account), ToJson(other.account));
+}
+
+TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
+  const struct {
+    const char* type;
+    int bid;
+    MatchPlayerResult figures;
+    Decimal gold;
+    int exp, rating;
+  } cases[] = {{"death_match", 5, {.Position = 1, .DamageProduced = 418400, .Kills = 3}, 27, 1125, 36},
+               {"capture_the_flag", 5, {.Position = 1}, 9, 635, 30},
+               {"capture_the_flag", 5, {.Position = 2}, 0, 0, 15},  // the day's experience is reached
+               {"death_match", 5, {.Position = 0}, 5, 0, 0},
+               {"death_match", 5, {.ForceQuit = true, .Position = 2}, 0, 0, -20}};
+  for (const auto& each : cases) {
+    const Decimal before = Gold();
+    const MatchPlayerResult result = Play(each.type, each.bid, each.figures);
+    EXPECT_EQ(result.Gold, each.gold);
+    EXPECT_EQ(Gold(), before - each.bid + each.gold);
+    EXPECT_EQ(result.Exp, each.exp);
+    EXPECT_EQ(result.Rating, each.rating);
+  }
+  EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 15 - 20);
+  EXPECT_EQ(Tank().Durability, 86 - 5 * 5);
+  EXPECT_EQ(Tank().Fuel, 0);
+  EXPECT_EQ(Tank().RftStats->DamageProduced, 18350 + 418);
+  EXPECT_THROW(Order("death_match", 5), Refusal) << "no fuel";
+  EXPECT_NE(host.orders[1].map, host.orders[2].map);
+  EXPECT_NE(host.orders[1].seats[0].playerId, host.orders[2].seats[0].playerId);
+  EXPECT_EQ(Play("fast_match", 0, {.Position = 1}).Rating, 24);
+  EXPECT_EQ(world.ProfileGet().Rating, 99192 + 24) << "without stakes it is the player's";
+}
+
+TEST_F(WorldTest, theOrderHoldsWhoTheSearchHasShown) {
+  world.UserUseBooster({.Type = BoosterType::Slowdown, .TankId = "tank-1"});
+  world.PostUserGroupInvite("anna");
+  Pass(4s);
+  world.PostUserGroupCreateOffer({.TankId = "tank-1", .Type = "base_capture", .Bid = 5});
+  Pass(4s);
+  EXPECT_EQ(world.State(), MatchSearchState::Search) << "she has accepted";
+  EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 2u);
+  Pass(3s);
+  EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 5u);
+  Pass(1s);
+  const MatchOrder& order = host.orders.back();
+  std::string teams;
+  for (const auto& seat : order.seats)
+    teams += std::to_string(seat.team);
+  EXPECT_EQ(teams, "112212");
+  EXPECT_EQ(order.seats[1].nickname, "Anna");
+  EXPECT_EQ(order.seats[0].tank.Booster, BoosterType::Slowdown);
+  EXPECT_FALSE(order.seats[2].tank.Booster);
+  EXPECT_EQ(order.seats[2].tank.Stats, order.seats[0].tank.Stats);
+  world.MatchEnded(order.id, {.Position = 1});
+  EXPECT_FALSE(Tank().Booster) << "it is used up";
+}
+
+TEST_F(WorldTest, everyWayOutOfASearchReturnsTheStake) {
+  const Decimal gold = Gold();
+  const std::function<void()> ways[] = {[&] { world.MatchmakingCancel(); },
+                                        [&] { Pass(6s), world.MatchmakingCancel(); },
+                                        [&] { Pass(6s), world.MatchFailed(host.orders.back().id, "no room"); },
+                                        [&] {
+                                          Pass(6s);
+                                          world.MatchOpened(host.orders.back().id, {});
+                                          world.GameForceExit();
+                                          world.MatchFailed(host.left.back(), "gone");
+                                        }};
+  for (const auto& out : ways) {
+    world.MatchmakingSearch({.TankId = "tank-1", .Type = "death_match", .Bid = 100});
+    EXPECT_EQ(Gold(), gold - 100);
+    out();
+    EXPECT_EQ(world.State(), MatchSearchState::Cancelled);
+    EXPECT_EQ(Gold(), gold);
+  }
+  world.MatchmakingSearch({.TankId = "tank-1", .Type = "death_match", .Bid = 1000});
+  Pass(29s);
+  EXPECT_EQ(world.State(), MatchSearchState::Search);
+  Pass(1s);
+  EXPECT_EQ(Gold(), gold) << "nobody plays for that much";
+  world.MatchmakingSearch({.TankId = "tank-1", .Type = "death_match", .Bid = 100});
+  const World next(world.account, now, {.send = [](const std::string&) {}});
+  EXPECT_EQ(next.account.User.Gold, gold) << "the program has ended meanwhile";
+}
+
+TEST_F(WorldTest, peopleAnswerInTheirOwnWay) {
+  for (const char* id : {"boris", "clara", "sable"})
+    world.PostUserSendInvite(id);
+  Pass(5s);
+  const auto with = [&](const char* id) {
+    for (const Relationship& each : world.account.Relationships)
+      if (each.Id == id)
+        return each.Type;
+    return RelationshipType::None;
+  };
+  EXPECT_EQ(with("boris"), RelationshipType::None);
+  EXPECT_EQ(with("clara"), RelationshipType::PendingOutgoing);
+  EXPECT_EQ(with("sable"), RelationshipType::Friend);
+  EXPECT_THROW(world.FriendRequestArrives("sable"), Refusal) << "a friend stays one";
+  EXPECT_EQ(*world.GetUserProfileByQuery(" hollyhock ").Nickname, "Hollyhock_York");
+}
+
+TEST_F(WorldTest, aGroupLives) {
+  const auto members = [&] {
+    std::string all;
+    const UserGroupDto group = world.GetUserGroupInfo();
+    for (const auto& member : *group.Members)
+      all += *member->User->UniqueId + (member->Owner ? "* " : " ");
+    return all;
+  };
+  for (const char* id : {"anna", "bolt", "clara"})
+    world.PostUserGroupInvite(id);
+  Pass(5s);
+  EXPECT_EQ(members(), "marlow* anna bolt ");
+  EXPECT_THROW(world.PostUserGroupInvite("sable"), Refusal) << "it is full";
+  Pass(60s);
+  EXPECT_EQ(members(), "marlow* anna ") << "Bolt never stays";
+  EXPECT_TRUE(world.GetUserGroupInvites({}, {}, {}).Content->empty()) << "Clara's has run out";
+
+  world.GroupInviteArrives("nemov");
+  world.PostUserGroupAcceptInvite("nemov");
+  EXPECT_EQ(members(), "nemov* marlow ");
+  Told();
+  Pass(50s);
+  EXPECT_EQ(members(), "") << "he removes the player";
+  EXPECT_EQ(Told().substr(0, 19), "group_member group ");
+
+  world.GroupInviteArrives("ysolde");
+  world.PostUserGroupAcceptInvite("ysolde");
+  Pass(50s);
+  ASSERT_EQ(world.GetUserGroupOffer().Content->size(), 1u);
+  Pass(50s);
+  EXPECT_TRUE(world.GetUserGroupOffer().Content->empty()) << "she has taken it back";
+}
+
+TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
+  const auto tanks = world.TankLeaderboardGet(1, 20);
+  EXPECT_EQ((*tanks.Rows)[0]->Position, 21);
+  EXPECT_EQ(tanks.Pinned->size(), 11u) << "all but the free one";
+  const auto players = world.UserLeaderboardGet(0, 20);
+  EXPECT_EQ(players.Pinned->Position, 7);
+  EXPECT_EQ((*players.Rows)[6], players.Pinned);
+  EXPECT_GT(players.Total, 20);
+  EXPECT_EQ(world.UserKillStatsGet(0, 20).Me->Position, 2);
+}
+
+TEST_F(WorldTest, eachModeCanBePlayedByWhoItIsFor) {
+  World newcomer(Tables::Newcomer(1), now, {.send = [](const std::string&) {}, .host = &host});
+  const MatchTypesDto types = world.MatchTypesList();
+  for (const auto& type : *types.Values) {
+    if (type->Info->ClientDescription->Group)
+      continue;
+    SearchMatchRequestDto request{.TankId = "tank-1", .Type = type->MatchType, .Bid = (*type->Info->Bids)[0]};
+    EXPECT_NO_THROW(world.CheckSearch(request)) << *type->MatchType;
+    if (type->Info->FreeTankSupport)
+      EXPECT_NO_THROW(newcomer.CheckSearch(request)) << *type->MatchType;
+    else
+      EXPECT_THROW(newcomer.CheckSearch(request), Refusal) << *type->MatchType;
+  }
+}
+}  // namespace
+}  // namespace Quarnel::Api::StandIn
