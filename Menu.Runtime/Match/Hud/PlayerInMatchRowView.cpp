@@ -59,7 +59,7 @@ void PlayerInMatchRowView::display() {
       team && tank->room() && tank->room()->matchModeType() == GameServer::MatchModeType::BaseCapture;
   _respawns->setActive(countsRespawns);
   if (countsRespawns)
-    captureBaseRespawnsCounter->text = std::to_string(team->onRespawnsTankChanged());
+    captureBaseRespawnsCounter->SetValue(team->onRespawnsTankChanged());
 }
 void PlayerInMatchRowView::ShowState(const GameServer::NetworkTank& tank) {
   const bool isLocal = tank.IsLocalPlayerReactive(), isDead = tank.TankStatus().onIsDead(),

@@ -3,9 +3,10 @@
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/Label.h"
 #include "Engine/Ui/Plate.h"
+#include "Menu.Runtime/Match/Hud/TextLabel.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
-#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
 #include "Menu.Runtime/Shared/RankViewRepository.h"
+#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
 
 namespace Quarnel::Menu {
 class PlayerInMatchRowView : public eng::Component {
@@ -29,7 +30,8 @@ class PlayerInMatchRowView : public eng::Component {
   eng::Part<eng::Image> tankImage{this, "tank"}, _rankImage{this, "rank"}, _pingIcon{this, "ping-icon"};
   eng::Part<eng::Plate> _substrate{this, "back"};
   eng::Part<eng::Label> _name{this, "name"}, _damageText{this, "damage"}, _killsText{this, "kills"},
-      _pingText{this, "ping"}, captureBaseRespawnsCounter{this, "respawns"}, _resurrectionTimerText{this, "return"};
+      _pingText{this, "ping"}, _resurrectionTimerText{this, "return"};
+  eng::Part<TextLabel> captureBaseRespawnsCounter{this, "respawns"};
   eng::Part<eng::SceneObject> _resurrectionRoot{this, "returning"}, _out{this, "out"}, _respawns{this, "respawns-left"},
       _obstacle{this, "obstacle"}, _covered{this, "covered"}, _slowed{this, "slowed"}, _figures{this, "figures"};
   eng::Part<ItemSwapView> _pingSwapView{this, "ping-swap"};

@@ -1,11 +1,12 @@
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Menu.Runtime/Match/Hud/SettingToggles.h"
+#include "Menu.Runtime/Match/Hud/Timer.h"
 #include "Tests/Engine/Ui/UiFixture.h"
 
 namespace Quarnel::Menu {
-using SettingTogglesTest = UiTest;
+using SmallWidgetsTest = UiTest;
 
-TEST_F(SettingTogglesTest, AChangeIsStoredAtOnce) {
+TEST_F(SmallWidgetsTest, AChangeIsStoredAtOnce) {
   show(
       "<object name='damage' width='64' height='64'><Toggle/><GlobalSettingsShowDamageBinder/>"
       "<ToggleEvents IsOn='on:SetEnabled' IsOnReversed='off:SetEnabled'/><icon name='on'/><icon name='off'/></object>");
@@ -33,5 +34,27 @@ TEST_F(SettingTogglesTest, AChangeIsStoredAtOnce) {
   EXPECT_EQ(seen(), "off");
   click(toggle);
   EXPECT_EQ(seen(), "on");
+}
+
+TEST_F(SmallWidgetsTest, ATimerStartsAndPauses) {
+  show(
+      "<text name='timer'><Timer _matchTime='62'/></text><button name='start' click='timer:StartTimer'/>"
+      "<button name='pause' left='0' click='timer:PauseTimer'/>");
+  const eng::Label& shown = get<eng::Label>("timer");
+  get<eng::Button>("start").click();
+  EXPECT_EQ(shown.text(), "Timer 00:00");
+  step(125);
+  EXPECT_EQ(shown.text(), "Timer 00:59");
+  get<eng::Button>("pause").click();
+  step(100);
+  EXPECT_EQ(shown.text(), "Timer 00:59");
+  auto& timer = get<Timer>("timer");
+  timer.SetTimerTime(1);
+  timer.ResumeTimer();
+  step(50);
+  EXPECT_EQ(shown.text(), "Timer 00:58");  // the new time counts from the next start
+  timer.StartTimer();
+  step(100);
+  EXPECT_EQ(shown.text(), "Timer 00:00");
 }
 }  // namespace Quarnel::Menu

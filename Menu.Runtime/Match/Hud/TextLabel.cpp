@@ -1,0 +1,6 @@
+#include "Menu.Runtime/Match/Hud/TextLabel.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(TextLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TextLabel") { c.beside<eng::Label>(); }
+}  // namespace Quarnel::Menu

@@ -1,0 +1,29 @@
+#include "Menu.Runtime/Match/Hud/Timer.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Hud/BattleTimerLabel.h"
+
+namespace Quarnel::Menu {
+CLASS(Timer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.Timer") {
+  c.beside<eng::Label>().field("_matchTime", &Self::_matchTime).field("_timerStopTime", &Self::_timerStopTime);
+  c.operation<&Self::StartTimer>("StartTimer").operation<&Self::ResetTimer>("ResetTimer");
+  c.operation<&Self::PauseTimer>("PauseTimer").operation<&Self::ResumeTimer>("ResumeTimer");
+}
+void Timer::StartTimer() {
+  ResetTimer();
+  ResumeTimer();
+}
+void Timer::ResetTimer() {
+  PauseTimer();
+  _remainingTime = static_cast<float>(_matchTime);
+  Show(0);
+}
+void Timer::update() {
+  if (!_needTimer || _remainingTime < static_cast<float>(_timerStopTime))
+    return;
+  _remainingTime -= static_cast<float>(eng::Context::current().clock.frameTime);
+  Show(std::max(0.f, _remainingTime));
+}
+void Timer::Show(float seconds) {
+  get<eng::Label>()->text = "Timer " + BattleTimerLabel::TextOf(static_cast<int>(seconds));
+}
+}  // namespace Quarnel::Menu

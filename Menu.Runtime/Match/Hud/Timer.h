@@ -1,0 +1,24 @@
+#pragma once
+#include "Engine/Ui/Label.h"
+
+namespace Quarnel::Menu {
+class Timer : public eng::Component {  // beside a label: a countdown by itself, which buttons of a template can work
+  DESCRIBED(Timer)
+ public:
+  void SetTimerTime(int seconds) { _matchTime = seconds; }  // from the next reset on
+  void StartTimer();
+  void ResetTimer();
+  void PauseTimer() { _needTimer = false; }
+  void ResumeTimer() { _needTimer = true; }
+  float TimerTime() const { return _remainingTime; }  // what is left, in seconds
+
+ protected:
+  void update() override;
+
+ private:
+  void Show(float seconds);
+  int _matchTime = 180, _timerStopTime = 0;  // seconds; set by the template
+  float _remainingTime = 0;
+  bool _needTimer = false;
+};
+}  // namespace Quarnel::Menu
