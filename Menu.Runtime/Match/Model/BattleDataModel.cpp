@@ -24,6 +24,10 @@ BattleDataModel::Tank BattleDataModel::LivingLocalPlayer() const {
   const Tank tank = LocalPlayer();
   return tank && !tank->TankStatus().onIsDead() ? tank : Tank();
 }
+bool BattleDataModel::HasTeam(int team) const {
+  return std::ranges::any_of(Players,
+                             [team](const auto& player) { return player.second && player.second->TeamId() == team; });
+}
 void BattleDataModel::AddTank(NetworkTank& tank) {
   std::erase_if(_followed, [&](const Followed& f) { return f.tank == &tank; });
   eng::Subscriptions& subscriptions =

@@ -23,6 +23,8 @@ class BattleDataModel {
   eng::Owned<eng::PropertyView<GameServer::RoomStatus>, BattleDataModel> RoomStatus;   // WaitFirstPlayer without a room
   eng::Owned<eng::PropertyView<float>, BattleDataModel> BattleTimerSeconds;            // of the room's clock that runs
 
+  bool HasTeam(int team) const;  // whether anybody plays in it; reactive
+
   // A tank takes the place of another one of the same player.
   void AddTank(GameServer::NetworkTank& tank);
   void RemoveTank(GameServer::NetworkTank& tank);  // leaves the place to whoever has taken it

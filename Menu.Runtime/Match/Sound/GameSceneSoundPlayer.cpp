@@ -7,7 +7,19 @@ namespace Quarnel::Menu {
 CLASS(GameSceneSoundPlayer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameSceneSoundPlayer") {
   c.field("soundsRepository", &Self::soundsRepository).field("dontDestroyOnLoad", &Self::dontDestroyOnLoad);
 }
-void GameSceneSoundPlayer::OnCreated() { _tankSoundSource = &object().add<eng::AudioSource>(); }
+void GameSceneSoundPlayer::OnCreated() {
+  _tankSoundSource = &object().add<eng::AudioSource>();
+  if (soundsRepository)
+    run(PrepareSounds());
+}
+eng::Task<> GameSceneSoundPlayer::PrepareSounds() const {
+  using All = SoundsRepository;
+  for (SoundData All::* sound : {&All::shot, &All::hitBullet, &All::explosionTank, &All::idleTank, &All::moveTank,
+                                 &All::takeBonus, &All::timerTick, &All::bombTick, &All::winGame, &All::loseGame}) {
+    eng::the<eng::Speakers>().prepare((soundsRepository->*sound).clip);
+    co_await eng::nextFrame();
+  }
+}
 void GameSceneSoundPlayer::display() {
   if (!_tankSoundSource)  // a second player, which is about to go
     return;

@@ -3,6 +3,6 @@
 
 namespace Quarnel::Menu {
 CLASS(TankTrackRender, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankTrackRender") {
-  c.field("tracks", &Self::tracks);
+  c.field("trackSize", &Self::trackSize).field("tracks", &Self::tracks);
 }
 }  // namespace Quarnel::Menu
