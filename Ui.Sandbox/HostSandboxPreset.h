@@ -8,7 +8,7 @@ namespace Quarnel::Menu {
 using namespace GameServer;
 
 struct PlayerPreset {
-  std::string playerId;  // a generated one, such as player_2
+  std::string playerId;  // the generated nickname, such as player_2
   std::optional<Point> pos;
   std::optional<Direction> view;
   std::optional<TankCharacteristics> tankCharacteristics;

@@ -1,17 +1,22 @@
 #include "GameServer/Hosting/GeneratedRoom.h"
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 #include "Engine/Base/Context.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/FieldText.h"
+#include "GameServer.Map.Core/IMapInstanceService.h"
+#include "GameServer/Rooms/TileMapManager.h"
 
 namespace Quarnel::GameServer {
+static constexpr int kMostPlayers = 6;
+
 std::string GeneratedRoom::Help() const {
   return "  --map=Map_01         one of those in Resources/Maps\n"
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture\n"
-         "  --players=6          how many tanks, from 2 to 8\n"
+         "  --players=6          how many tanks, from 2 to 6\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
-         "  --humans=player_0    the players who are no bots, with commas between them\n"
+         "  --humans=ann,ben     the players who are no bots: secrets, by which they get in\n"
          "  --teams=no           whether death matches are played in teams\n"
          "  --seconds=" +
          fmt::format("{:<11}the main period\n", roomTimings.value_or(RoomTimings()).mainGameTimer);
@@ -40,13 +45,18 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
       mapName = mapName == GeneratedRoom().mapName ? "Team_01" : mapName;  // a map made for it
     }
   } else if (option == "players")
-    playersCount = number(option, value, 2, 8);
+    playersCount = number(option, value, 2, kMostPlayers);
   else if (option == "bots")
     enableBots = yes(option, value);
   else if (option == "humans") {
     humans.clear();
     for (std::string_view rest = value; !rest.empty();)
-      humans.emplace_back(eng::nextItem(rest));
+      if (std::string id(eng::nextItem(rest)); id.empty() || std::ranges::find(humans, id) != humans.end())
+        throw std::invalid_argument("--humans is a list such as ann,ben, in which nobody stands twice");
+      else
+        humans.push_back(std::move(id));
+    if (humans.size() > kMostPlayers)
+      throw std::invalid_argument(fmt::format("--humans has at most {} names", kMostPlayers));
   } else if (option == "teams")
     teams = yes(option, value);
   else if (option == "seconds") {
@@ -72,14 +82,19 @@ std::vector<std::string> GeneratedRoom::UsualImages() {
 int GeneratedRoom::GetTeamId(int index) const {
   if (!teams)
     return 0;
-  const int count = matchModeType == MatchModeType::BaseCapture ? baseCaptureSettings.teamsCount : 2;
-  const int inEach = count > 0 ? playersCount / count : 0;
+  if (matchModeType == MatchModeType::BaseCapture)
+    return index * std::clamp(baseCaptureSettings.teamsCount, 1, playersCount) / playersCount + 1;
+  const int inEach = playersCount / 2;
   return inEach > 0 ? index / inEach + 1 : 1;
 }
 PlayerData GeneratedRoom::CreatePlayer(int index) const {
   PlayerData player;
-  player.playerId = player.nickname = fmt::format("player_{}", index);
-  player.bot = enableBots && std::ranges::find(humans, *player.playerId) == humans.end();
+  const bool isHuman = index < std::ssize(humans);
+  player.nickname = fmt::format("player_{}", index);
+  player.playerId = isHuman ? humans[static_cast<std::size_t>(index)] : *player.nickname;
+  while (!isHuman && std::ranges::find(humans, *player.playerId) != humans.end())
+    *player.playerId += "_";  // somebody has this id already
+  player.bot = enableBots && !isHuman;
   player.botConfig = botConfig;
   player.tank.emplace();
   if (!images.empty())
@@ -89,14 +104,27 @@ PlayerData GeneratedRoom::CreatePlayer(int index) const {
   player.team = GetTeamId(index);
   return player;
 }
+static int teamsWithABase(const std::string& mapName) {
+  const auto map = eng::the<IMapInstanceService>().CreateMap(mapName);
+  std::set<int> teams;
+  for (const std::int32_t id : map->Layer().Data)
+    if (const MapTile* tile = map->TryGetTileById(id); tile && tile->TeamBase && tile->Pivot && tile->Team > 0)
+      teams.insert(tile->Team);
+  return static_cast<int>(teams.size());
+}
 RoomCreateData GeneratedRoom::Request() const {
+  GeneratedRoom room = *this;
+  room.mapName = TileMapManager::GetMapName(mapName);
+  room.playersCount = std::max(playersCount, static_cast<int>(humans.size()));
+  if (matchModeType == MatchModeType::BaseCapture)
+    room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));
   RoomCreateData request;
-  for (int i = 0; i < playersCount; ++i)
-    request.players.push_back(CreatePlayer(i));
-  request.MapName = mapName;
+  for (int i = 0; i < room.playersCount; ++i)
+    request.players.push_back(room.CreatePlayer(i));
+  request.MapName = room.mapName;
   request.MatchGuid = eng::Guid::fresh(eng::Context::current().random);
   request.RoomId = roomId;
-  request.MaxPlayers = playersCount;
+  request.MaxPlayers = room.playersCount;
   if (!enableSurvivalMode)
     request.survivalTimings.emplace();
   request.RoomTimings = roomTimings;
@@ -108,7 +136,7 @@ RoomCreateData GeneratedRoom::Request() const {
   request.bonusBlacklist = bonusBlacklist;
   request.modeType = matchModeType;
   request.captureFlagSettings = captureFlagSettings;
-  request.captureBaseSettings = baseCaptureSettings;
+  request.captureBaseSettings = room.baseCaptureSettings;
   request.noWaitFirstPlayer = true;
   return request;
 }

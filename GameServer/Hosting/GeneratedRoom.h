@@ -8,7 +8,7 @@ struct GeneratedRoom {
   MatchModeType matchModeType = MatchModeType::Deathmatch;
   int playersCount = 6;
   bool enableBots = false;
-  std::vector<std::string> humans = {"player_0"};  // these are never bots
+  std::vector<std::string> humans = {"player_0"};  // the ids of the first players, who are never bots
   std::optional<TankAIConfig> botConfig;
   bool teams = false;
   GameBulletType bullet = GameBulletType::None;
@@ -30,6 +30,6 @@ struct GeneratedRoom {
   static std::vector<std::string> UsualImages();
   int GetTeamId(int index) const;
   PlayerData CreatePlayer(int index) const;
-  RoomCreateData Request() const;
+  RoomCreateData Request() const;  // asks the map how many teams have a base
 };
 }  // namespace Quarnel::GameServer

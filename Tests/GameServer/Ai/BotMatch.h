@@ -100,6 +100,7 @@ struct BotMatch {
     {
       eng::Context context;
       eng::Context::Scope scope(context);
+      context.provide<IMapInstanceService>(world.maps());
       world.request = room.Request();
     }
     world.request.RoomTimings = RoomTimings{0, 3, 75};

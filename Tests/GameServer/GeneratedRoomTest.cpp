@@ -1,0 +1,55 @@
+#include <set>
+#include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "GameServer/Hosting/GeneratedRoom.h"
+#include "GameServer/Tanks/NetworkBaseRoomObject.h"
+#include "Tests/GameServer/MatchWorld.h"
+
+namespace Quarnel::GameServer {
+struct GeneratedRoomTest : testing::Test {
+  GeneratedRoomTest() { context.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>()); }
+  static std::string teams(const RoomCreateData& request) {
+    std::string all;
+    for (const PlayerData& player : request.players)
+      all += std::to_string(player.team);
+    return all;
+  }
+  eng::Context context;
+  eng::Context::Scope scope{context};
+};
+
+TEST_F(GeneratedRoomTest, EveryTeamHasABaseAndAnEnemy) {
+  const struct {
+    const char *map, *ofTwo, *ofFive, *ofSix;  // teams of as many players
+  } cases[] = {{"Team_Two_Forts", "12", "11122", "111222"}, {"Team_Arena", "12", "11223", "112233"}};
+  for (auto& [map, ofTwo, ofFive, ofSix] : cases)
+    for (auto& [players, expected] : {std::pair("2", ofTwo), std::pair("5", ofFive), std::pair("6", ofSix)}) {
+      GeneratedRoom room;
+      room.Set("mode", "BaseCapture");
+      room.Set("map", map);
+      room.Set("players", players);
+      MatchWorld world;
+      world.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
+      world.request = room.Request();
+      EXPECT_EQ(teams(world.request), expected) << map;
+      world.start();
+      std::set<int> bases, sides;
+      for (const auto* base : world.server->engine.root().allBelow<NetworkBaseRoomObject>(false))
+        bases.insert(base->teamId());
+      for (const NetworkTank* tank : world.room().TanksInMap().Tanks())
+        sides.insert(tank->TeamId());
+      EXPECT_EQ(bases, sides) << map << " " << players;
+    }
+}
+TEST_F(GeneratedRoomTest, HumansHaveIdsOfTheirOwn) {
+  GeneratedRoom room;
+  room.enableBots = true;
+  room.Set("humans", "player_3,ben");
+  std::string players;
+  for (const PlayerData& player : room.Request().players)
+    players += *player.playerId + (player.bot ? " bot, " : ", ");
+  EXPECT_EQ(players, "player_3, ben, player_2 bot, player_3_ bot, player_4 bot, player_5 bot, ");
+  for (auto& [option, value] :
+       {std::pair("humans", "ann,ann"), std::pair("humans", "ann,,ben"), std::pair("players", "7")})
+    EXPECT_THROW(room.Set(option, value), std::invalid_argument) << value;
+}
+}  // namespace Quarnel::GameServer
