@@ -5,6 +5,7 @@
 #pragma once
 #include "GameServer.Records/MatchMessages.h"
 #include "GameServer.Records/PlayerData.h"
+#include "GameServer.Records/TankEvents.h"
 
 namespace Quarnel::GameServer {
 struct MatchRecordSerializers {
@@ -31,6 +32,11 @@ struct MatchRecordSerializers {
   SERIALIZERS(MatchModeType)
   SERIALIZERS(RoomStatus)
   SERIALIZERS(RoomGameSubStatus)
+
+  SERIALIZERS(TankDamageEvent)
+  SERIALIZERS(TankDeathEvent)
+  SERIALIZERS(RicochetEvent)
+  SERIALIZERS(ResurrectEvent)
 
   SERIALIZERS(ClientAuthRequestMessage)
   SERIALIZERS(ClientAuthResponseMessage)

@@ -22,9 +22,6 @@ struct PlayerData {
   std::int32_t team = 0;  // 0: none
   bool operator==(const PlayerData&) const = default;
 };
-
-// Two players are on the same side only when both have a side.
-constexpr bool IsSameTeam(std::int32_t a, std::int32_t b) { return a == b && a != 0; }
 }  // namespace Quarnel::GameServer
 
 template <>

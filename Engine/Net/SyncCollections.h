@@ -68,7 +68,7 @@ class SyncItems : public SyncCollection {
     }
   }
   void forgetChanges() final { unsent_.clear(); }
-  void reset() final {
+  void reset() override {
     items_.clear();
     unsent_.clear();
   }
@@ -178,7 +178,7 @@ struct Wire<std::pair<K, V>> {  // an entry of a dictionary
 };
 
 template <class K, class V>
-class SyncDictionary final : public SyncItems<std::pair<K, V>> {  // a Remove tells the value that was there
+class SyncDictionary : public SyncItems<std::pair<K, V>> {  // a Remove tells the value that was there
   using SyncItems<std::pair<K, V>>::items_;
 
  public:

@@ -6,4 +6,13 @@ struct BonusTemplates {  // all bonuses that rooms may spawn
   DESCRIBED(BonusTemplates)
   std::vector<const eng::Template*> templates;
 };
+
+// Two shapes of settings for whoever plans when bonuses come.
+struct Range {
+  float min = 0, max = 0;
+};
+struct TimeLaunch {
+  float Time = 0;
+  bool IsLaunched = false;
+};
 }  // namespace Quarnel::GameServer

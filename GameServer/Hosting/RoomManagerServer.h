@@ -8,6 +8,7 @@ namespace Quarnel::GameServer {
 // What a room gets whose request leaves it open. Both are assets.
 struct RoomTimingsScriptable : RoomTimings {
   DESCRIBED(RoomTimingsScriptable)
+  RoomTimings roomTimingsEditor;  // a second set, for whoever tries something out: no room gets it
 };
 struct SurvivalPeriodTimingsScriptable {
   DESCRIBED(SurvivalPeriodTimingsScriptable)
@@ -26,6 +27,7 @@ class RoomManagerServer : public eng::Component {
     return roomsContainer->CloseRoomAsync(std::move(roomId), std::move(cause));
   }
   eng::Task<> KillPlayerAsync(std::string roomId, std::string playerId, bool forceQuit);
+  eng::Task<> Reset() { co_return; }  // nothing is left to reset: rooms end by themselves
 
  private:
   void created() override;

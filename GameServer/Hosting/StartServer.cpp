@@ -1,4 +1,6 @@
 #include "GameServer/Hosting/StartServer.h"
+#include "Common/Build/BuildEnvironment.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
@@ -6,11 +8,17 @@ CLASS(StartServer, eng::Component, "Quarnel.GameServer.Scripts.Network.StartServ
   c.field("networkManager", &Self::networkManager);
 }
 
+static bool usesWss(const ServerAddress& at) {
+  const auto value = Common::BuildEnvironment::GetValueOrDefault(Common::BuildEnvironment::WSS_ENABLE);
+  const std::string wanted = eng::lowered(eng::trimmed(value.value_or("")));
+  return wanted == "true" || (wanted != "false" && !at.certificateFile.empty());
+}
 void StartServer::started() {
   const auto& at = eng::the<ServerAddress>();
   eng::logInfo("StartServer.Start");
   eng::logInfo("Server address {}", at.host);
-  eng::logInfo("Server using wss {}", at.certificateFile.empty() ? "False" : "True");
+  eng::logInfo("Server using wss {}", usesWss(at) ? "True" : "False");
   networkManager->StartServer(at.Transport());
 }
+void StartServer::becameInactive() { eng::the<eng::NetClient>().disconnect(); }
 }  // namespace Quarnel::GameServer

@@ -8,6 +8,7 @@ class StartServer : public eng::Component {
   DESCRIBED(StartServer)
  protected:
   void started() override;
+  void becameInactive() override;
 
  private:
   eng::Ref<GameNetworkManager> networkManager;  // set by the scene

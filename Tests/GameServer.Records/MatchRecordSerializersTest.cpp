@@ -38,6 +38,9 @@ TEST(MatchRecordSerializers, writeTheAgreedBytes) {
   EXPECT_EQ(written(Serializers::WriteDirection, Direction::Down), "04");
   EXPECT_EQ(written(Serializers::WriteGameAction, GameAction::UseSlot2), "06");
   EXPECT_EQ(written(Serializers::WriteWeaponType, WeaponType::DeathZone), "03000000");
+  EXPECT_EQ(written(Serializers::WriteTankDamageEvent, {300, true, {}, {7}, WeaponType::Bomb}),
+            bytes("2c010000 01 00000000 07000000 01000000"));
+  EXPECT_EQ(written(Serializers::WriteResurrectEvent, {}), "");
   EXPECT_EQ(written(Serializers::WriteTankCharacteristics, std::nullopt), "00");
   EXPECT_EQ(written(Serializers::WriteTankAIConfig, TankAIConfig()), bytes("01 01 01 00 01 00007041"));
   EXPECT_EQ(written(Serializers::WritePlayerData, everything), bytes(R"(

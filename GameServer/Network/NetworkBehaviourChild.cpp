@@ -1,0 +1,12 @@
+#include "GameServer/Network/NetworkBehaviourChild.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::GameServer {
+CLASS(NetworkBehaviourChild, eng::Component, "Quarnel.GameServer.Scripts.Network.NetworkBehaviourChild") {
+  c.field("networkBehaviour", &Self::networkBehaviour);
+}
+void NetworkBehaviourChild::created() {
+  if (!networkBehaviour)
+    networkBehaviour = object().getAbove<eng::NetComponent>();
+}
+}  // namespace Quarnel::GameServer
