@@ -2,6 +2,7 @@
 #pragma once
 #include "GameServer.Records/MatchMessages.h"
 #include "GameServer/Bonuses/BonusTemplates.h"
+#include "GameServer/Network/GameNetworkManager.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 
 namespace Quarnel::GameServer {
@@ -14,8 +15,9 @@ class RoomManager : public eng::Component {
   const std::vector<std::pair<std::string, RoomRef>>& GetRooms() const { return _rooms; }  // in the order of creation
   NetworkRoom* GetRoom(const std::string& roomId) const;
   NetworkRoom* TryGetRoomByConnection(std::uint32_t connection) const;
-  NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;  // the oldest that expects this player
-  eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);   // completes it at once; it goes with the frame
+  // The oldest that expects this player; one whose match is over only if there is no other.
+  NetworkRoom* FindRoomByPlayerId(const std::string& playerId) const;
+  eng::Task<> CloseRoomAsync(std::string roomId, std::string cause);  // completes it at once; it goes with the frame
 
   eng::Stream<RoomRef> EventRoomCreate, EventRoomCompleted;
   eng::Stream<CloseRoomData> EventRoomClose;
@@ -40,7 +42,8 @@ class RoomManager : public eng::Component {
                                      std::optional<std::string> message = {});
   void OnServerDisconnect(const eng::NetConnectionRef& connection);
 
-  const eng::Template *roomTemplate = nullptr, *_teamTemplate = nullptr;  // set by the scene
+  eng::Ref<GameNetworkManager> gameNetworkManager;  // this and what follows: set by the scene
+  const eng::Template *roomTemplate = nullptr, *_teamTemplate = nullptr;
   const eng::Template *_deathMatchTemplate = nullptr, *_captureFlagTemplate = nullptr, *_baseCaptureTemplate = nullptr;
   const eng::Template* tileMapTemplate = nullptr;
   std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects but the bonuses

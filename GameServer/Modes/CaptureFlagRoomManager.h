@@ -11,7 +11,7 @@ class CaptureFlagRoomManager : public eng::Component {
   void Init(NetworkRoom& room);  // bases and flags come with the start of the game
   void Release();                // takes back the flags and their zones; the bases go with the room's objects
   void CreateNewFlag();
-  void DropFlag(NetworkFlagObject& flag);  // where its carrier stands, else anywhere a flag may lie
+  void DropFlag(NetworkFlagObject& flag);  // where its carrier stands or near it, else anywhere a flag may lie
 
  private:
   eng::Task<> ScheduleSpawnNewFlagAsync();

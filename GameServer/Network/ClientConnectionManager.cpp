@@ -31,12 +31,13 @@ eng::Task<> ClientConnectionManager::connectAndStay() {
     State = {ClientConnectionState::CheckConnection, data};
     if (co_await ConnectAsync(data)) {
       State = {ClientConnectionState::ConnectionEstablished, data};
-      co_await networkManager->StartClientWithReconnectAsync(kReconnectMillis);
+      co_return co_await networkManager->StartClientWithReconnectAsync(kReconnectMillis);
     }
   }
   State = {ClientConnectionState::ConnectionNotFound, nullptr};
 }
 eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const ConnectionData> connectionData) {
+  networkManager->StopClient();  // of an earlier attempt: its end must not be taken for that of this one
   networkManager->SetConnection(*connectionData);
   eng::logInfo("Try connect to {}", connectionData->RawString);
   co_await eng::nextFrame();

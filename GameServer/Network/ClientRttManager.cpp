@@ -29,7 +29,7 @@ void ClientRttManager::lateUpdate() {
     return;
   lastPingTime = now();
   for (const eng::NetConnectionRef& connection : server.connections())
-    if (connection->ready())
+    if (connection->ready() && connection->number() != 0)  // a host's own client is no distance away
       connection->send(eng::NetPing{now()}, 1);
 }
 void ClientRttManager::answered(const eng::NetConnectionRef& from, double askedAt) {

@@ -1,8 +1,10 @@
 #include "GameServer/Network/GameNetworkManager.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Transport/Kcp/KcpClient.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
+#include "GameServer/Network/MultiplexClientTransport.h"
 
 namespace Quarnel::GameServer {
 CLASS(GameNetworkManager, eng::Component, "Quarnel.GameServer.Scripts.Network.Messages.GameNetworkManager") {
@@ -28,8 +30,13 @@ void GameNetworkManager::created() {
     onClientError(why);
   });
   whileAlive().on(client().disconnected, [this](eng::ConnectionEnd) { disconnected(); });
+  whileAlive().on(eng::the<eng::ApplicationServices>().quitting, [this] {
+    eng::logInfo("OnQuit");
+    stopAll();
+  });
 }
-void GameNetworkManager::destroyed() {
+void GameNetworkManager::destroyed() { stopAll(); }
+void GameNetworkManager::stopAll() {
   client().disconnect();
   server().stop();
 }
@@ -46,10 +53,9 @@ void GameNetworkManager::StartHost(std::shared_ptr<eng::ServerTransport> transpo
   client().connectToHost();
 }
 void GameNetworkManager::SetConnection(const ConnectionData& to) {
-  std::shared_ptr<eng::ClientTransport> transport = std::make_shared<eng::WebsocketClient>();
-  if (to.Schema == "kcp")
-    transport = std::make_shared<eng::KcpClient>();
-  SetConnection(std::move(transport), {to.Schema, to.Address, to.Port.value_or(0)});
+  SetConnection(std::make_shared<MultiplexClientTransport>(MultiplexClientTransport::Transports{
+                    std::make_shared<eng::KcpClient>(), std::make_shared<eng::WebsocketClient>()}),
+                {to.Schema, to.Address, to.Port.value_or(0)});
 }
 void GameNetworkManager::SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address) {
   _transport = std::move(transport);
@@ -71,6 +77,8 @@ eng::Task<> GameNetworkManager::StartClientWithReconnectAsync(int retryDelayMill
     if (!ClientConnected())
       StartClient();
     co_await lost;
+    if (_turnedAway)
+      co_return;
     if (retryDelayMillis >= 0)
       co_await eng::delay(retryDelayMillis / 1000.0);
   }
@@ -79,6 +87,7 @@ eng::Task<> GameNetworkManager::StartClientWithReconnectAsync(int retryDelayMill
 // ---- the client's connection
 void GameNetworkManager::connected() {
   _lastError.clear();
+  _turnedAway = false;
   ClientConnected = true;
   client().handle<AuthResponseMessage>([](const AuthResponseMessage&) {});  // the same as the answer before it
   client().handle<ClientAuthResponseMessage>([self = eng::Ref(this)](const ClientAuthResponseMessage& answer) {
@@ -86,8 +95,10 @@ void GameNetworkManager::connected() {
       self->answered(answer);
   });
   client().handle<AnotherClientConnectMessage>([self = eng::Ref(this)](const AnotherClientConnectMessage& message) {
-    if (self)
-      self->onAnotherClientConnect(message);
+    if (!self)
+      return;
+    self->_turnedAway = true;
+    self->onAnotherClientConnect(message);
   });
   onClientConnect();
 }
@@ -103,6 +114,7 @@ void GameNetworkManager::answered(const ClientAuthResponseMessage& answer) {
     client().removeObjects();
   if (!client().ready())
     client().setReady();
+  _turnedAway = answer.code != 0;
   onClientAuthResponse(answer);
 }
 }  // namespace Quarnel::GameServer

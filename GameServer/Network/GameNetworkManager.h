@@ -27,7 +27,8 @@ class GameNetworkManager : public eng::Component {
   void SetConnection(std::shared_ptr<eng::ClientTransport> transport, eng::TransportAddress address);
   void StartClient();  // to the connection that was set last; without one to the server in this process
   void StopClient();
-  // Keeps the client connected for as long as the task is held. A negative delay skips the wait.
+  // Keeps the client connected for as long as the task is held, or until the server has refused this player or given
+  // its tank to another client. A negative delay skips the wait.
   eng::Task<> StartClientWithReconnectAsync(int retryDelayMillis);
 
  protected:
@@ -35,12 +36,13 @@ class GameNetworkManager : public eng::Component {
   void destroyed() override;
 
  private:
+  void stopAll();
   void connected();
   void disconnected();
   void answered(const ClientAuthResponseMessage& answer);
   std::shared_ptr<eng::ClientTransport> _transport;
   eng::TransportAddress _address;
   std::string _lastError;
-  bool disconnectedButNotStopped = false;
+  bool disconnectedButNotStopped = false, _turnedAway = false;
 };
 }  // namespace Quarnel::GameServer

@@ -121,9 +121,21 @@ bool NetworkRoom::IsReadyStartClient() {
 }
 void NetworkRoom::OnStartClientExt() {
   NetworkBehaviourExt::OnStartClientExt();
+  _told = Told::Nothing;
+  _tellsReady = untilDestroyed(tellReady());
+}
+eng::Task<> NetworkRoom::tellReady() {
+  while (TileMap() && !TileMap()->Map())  // for ever on a client that lacks the map
+    co_await eng::nextEarlyFrame();
+  _told = Told::Ready;
   eng::the<Match::RpcClientPubSub>().Pubsub(Match::MatchStateChangedEvent::Ready);
+  if (Match().IsComplete())  // whoever comes so late has missed the call
+    gameCompleted();
 }
 void NetworkRoom::gameCompleted() {
+  if (_told != Told::Ready)
+    return;
+  _told = Told::Completed;
   eng::the<Match::RpcClientPubSub>().Pubsub(Match::MatchStateChangedEvent::RoomCompleted);
   eng::logInfo("Client complete game");
 }

@@ -10,6 +10,7 @@ class NetworkTank;
 
 struct RoomPlayer {
   GameServer::PlayerData PlayerData;
+  std::string alias;                        // what clients call the player, instead of the id that opens the match
   eng::NetConnectionRef networkConnection;  // the one bound last; none before the first
   eng::Ref<NetworkTank> tank;
   std::map<std::string, ConnectionInfo> connections;  // latencies by address

@@ -36,7 +36,12 @@ void TileMapManager::CreateMap(NetworkTileMap& tileMap, const std::string& mapNa
 }
 void TileMapManager::OnTileMapStartClient(NetworkTileMap& tileMap) {
   if (tileMap.isClientOnly())
-    CreateMap(tileMap, tileMap.mapName());
+    try {
+      CreateMap(tileMap, tileMap.mapName());
+    } catch (const std::exception& e) {
+      eng::logError("This client can't play on the map '{}': {}", tileMap.mapName(), e.what());
+      return onMapMissing(tileMap.mapName());
+    }
   _liveInstances.push_back(&tileMap);
   onStartClient(&tileMap);
 }

@@ -13,6 +13,7 @@ class TileMapManager {
   static void CreateMap(NetworkTileMap& tileMap, const std::string& mapName);
   const std::vector<TileMapRef>& LiveInstances() const { return _liveInstances; }  // that have started on a client
   eng::Event<TileMapRef> onStartClient, onStopClient;
+  eng::Event<std::string> onMapMissing;  // with its name: this client never hears that the match is ready
 
  private:
   void OnTileMapStartClient(NetworkTileMap& tileMap);

@@ -34,7 +34,7 @@ void NetworkTank::Init(RoomPlayer& roomPlayer) {
   tankBonuses->tankBuster = info.tankBuster;
   tankBonuses->TankPerkTypeString = info.superBonusPerk;
   tankStatus->urlToTankSprite = info.urlToImageTank.value_or("");
-  tankStatus->playerId = roomPlayer.PlayerData.playerId.value_or("");
+  tankStatus->playerId = roomPlayer.alias;
   rank = info.rank;
 }
 void NetworkTank::Init(const TankInitData& data) {
@@ -73,7 +73,7 @@ void NetworkTank::OnTeamChanged(const eng::NetRef<NetworkRoomTeam>&, const eng::
 }
 PlayerState NetworkTank::GetPlayerState() const {
   const NetworkTankStatus& s = *tankStatus;
-  return {.playerId = s.playerId(),
+  return {.playerId = PlayerId(),
           .completed = s.completed(),
           .destroyed = s.destroyed,
           .forceQuit = s.forceQuit,

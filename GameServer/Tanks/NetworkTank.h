@@ -38,7 +38,7 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   void SetTeam(NetworkRoomTeam* team);
   int TeamId() const { return tankStatus->teamId(); }
   bool IsBot() const { return _roomPlayer && _roomPlayer->PlayerData.bot; }
-  std::string PlayerId() const;  // known to the server; clients read the status
+  std::string PlayerId() const;  // known to the server alone; clients know an alias, in the status
   eng::Property<bool> IsLocalPlayerReactive;
   struct LocalPlayerChange {
     Self_ tank;

@@ -100,8 +100,7 @@ void NetworkTankMoving::drive(Direction direction, float deltaTime) {
     if (!MapUtils::TryMove(from, budget, speed, direction, next))
       return;
     SetPointDestination(MapUtils::GetNearestMovePoint(from, direction));  // the end of the cell that it is crossing
-    SetPosition(next, false);
-    if (!IsCanMoveFront())
+    if (!SetPosition(next, false) || !IsCanMoveFront())
       return;
     SetPointDestination(MapUtils::GetNearestMovePoint(next, direction));
     if (step == kMostStepsAFrame)
@@ -116,16 +115,20 @@ void NetworkTankMoving::moveToDestination(float deltaTime) {
   else
     SetPosition(position + way * (reach / way.length()), false);
 }
-void NetworkTankMoving::SetPosition(const eng::Vec3& position, bool teleport) {
+bool NetworkTankMoving::SetPosition(const eng::Vec3& position, bool teleport) {
+  const unsigned move = ++_moves;
   object().setWorldPosition(position);
   if (const eng::Vec3 snapped = GetSnapPoint(position); !(snapped == _point)) {
     _point = snapped;
     tank().SetGridPoint(NetworkTileMap::ConvertWorldPositionToMapPoint(snapped));
+    if (_moves != move)
+      return false;
     onPointChanged({snapped, teleport});
     refreshGround();
   }
   if (isServer())
     _serverPoint = position;
+  return true;
 }
 
 // ---- the ground
@@ -261,13 +264,14 @@ GameServer::Point NetworkTankMoving::GetJumpPoint(Direction direction, int dista
 }
 void NetworkTankMoving::JumpForwardFromBonus(int distance) {
   const eng::Vec3 target = NetworkTileMap::ConvertMapPointToWorldPosition(GetJumpPoint(distance));
-  SetPosition(target, false);
+  if (!SetPosition(target, false))
+    return;
   RpcSetPosition(target, false);
   SetPointDestination(target);
-  _serverPoint = target;
 }
 void NetworkTankMoving::TeleportAt(const eng::Vec3& position) {
-  SetPosition(position, true);
+  if (!SetPosition(position, true))
+    return;
   SetPointDestination(position);
   RpcTeleportAt(position);
 }

@@ -78,7 +78,8 @@ class NetworkTankMoving : public NetworkTankComponent {
   void turnOrBeginToDrive(float deltaTime);
   void drive(Direction direction, float deltaTime);
   void moveToDestination(float deltaTime);
-  void SetPosition(const eng::Vec3& position, bool teleport);
+  // False: what it met there has put it elsewhere, as a deadly hit does; there it stays.
+  bool SetPosition(const eng::Vec3& position, bool teleport);
   void refreshGround();
   float GroundSpeed() const;
   float ActualSpeed() const;
@@ -117,6 +118,7 @@ class NetworkTankMoving : public NetworkTankComponent {
             _clientTargetDirection = Direction::None;
   eng::Vec3 _clientPointDestination, _point;
   float _clientSpeed = 0, _currentTimeStartMoving = 0, _speedMod = 1;
+  unsigned _moves = 0;  // counts the changes of its place
   eng::Latest _slowdown, _microstun;
 
   static constexpr bool _predictionEnabled = false;

@@ -96,9 +96,9 @@ TEST_F(CombatTest, ADeathTellsEverybodyWhoDidIt) {
   std::string heard;
   seen.tank("b")->whileAlive().on(seen.tank("b")->onGameEvent, [&](const GameEvent& event) {
     if (auto* damage = std::get_if<TankDamageEvent>(&event))
-      heard += std::to_string(damage->damage) + " from " + damage->attacker->TankStatus().playerId() + " ";
+      heard += std::to_string(damage->damage) + " from " + damage->attacker->TankStatus().tankName() + " ";
     if (auto* death = std::get_if<TankDeathEvent>(&event))
-      heard += "killed by " + death->attacker->TankStatus().playerId();
+      heard += "killed by " + death->attacker->TankStatus().tankName();
   });
   tank("c").TankShooting();
   tank("b").TankStatus().currentArmor = 50000;

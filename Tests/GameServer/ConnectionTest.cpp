@@ -153,6 +153,26 @@ TEST(ConnectionTest, AClientIsBackAfterItsServerBeganAgain) {
   EXPECT_EQ(player.errors, "");
 }
 
+TEST(ConnectionTest, TryingAgainLeadsBackIntoTheMatch) {
+  MatchWorld world;
+  world.invite("a");
+  world.start();
+  MatchWorld::Player& player = world.join("a");
+  ASSERT_TRUE(world.runUntil([&] { return player.drives(); }));
+  const auto objects = [&] { return player.engine.root().allBelow<eng::NetObject>(false).size(); };
+  const auto before = objects();
+  for (int i = 0; i < 2; ++i) {  // as a connection manager that is switched off does
+    player.in([] {
+      eng::the<eng::NetClient>().disconnect();
+      eng::the<eng::NetClient>().clearInstances();
+    });
+    world.run(2);
+    EXPECT_TRUE(player.drives()) << player.log;
+    EXPECT_EQ(objects(), before);
+  }
+  EXPECT_EQ(player.errors, "");
+}
+
 TEST(ConnectionTest, LatenciesAreThoseOfWhoSteersTheTank) {
   MatchWorld world;
   world.invite("a");

@@ -68,7 +68,7 @@ struct ManyMatches : MatchWorld {
     const int teams = room.modeType == MatchModeType::Deathmatch ? 0 : 2 + random.below(2);
     for (int i = 0; i < kPlayers; ++i) {
       PlayerData& player = room.players.emplace_back();
-      player.playerId = room.RoomId + "." + std::to_string(i);
+      player.playerId = player.nickname = room.RoomId + "." + std::to_string(i);
       player.team = teams ? 1 + i % teams : 0;
       player.bot = i == 0;
     }
@@ -110,8 +110,8 @@ struct ManyMatches : MatchWorld {
       player->engine.step(kFrame);
       const std::string room = player->id.substr(0, player->id.find('.') + 1);
       for (auto* tank : player->engine.root().allBelow<NetworkTank>(false))
-        if (!tank->TankStatus().playerId().starts_with(room))
-          faults += player->id + " sees " + tank->TankStatus().playerId() + "\n";
+        if (!tank->TankStatus().tankName().starts_with(room))
+          faults += player->id + " sees " + tank->TankStatus().tankName() + "\n";
     }
   }
   void leave(std::vector<std::unique_ptr<Player>>::iterator player) {

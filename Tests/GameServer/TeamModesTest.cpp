@@ -114,6 +114,55 @@ TEST_F(FlagTest, ThreeDeliveriesWin) {
   EXPECT_EQ(all<NetworkFlagBaseObject>().size(), 2u);
   EXPECT_EQ(server->log.find("Exception"), std::string::npos);
 }
+TEST_F(FlagTest, WhoDrivesIntoItsDeathStaysAtItsSpawn) {
+  start();
+  run(0.1);
+  for (int i = 0; i < 20; ++i) {
+    for (const char* id : {"a", "c"})
+      tank(id).TankStatus().IsCanTakeDamage = true;
+    tank("a").TankStatus().currentArmor = 1;
+    tank("a").TankStatus().SetCanMoveAndFire(true);
+    move("a", {10, 22});
+    move("c", {28 + i % 7, 22});
+    tank("a").TankMoving().SetViewDirection(Direction::Right);
+    tank("c").TankMoving().SetViewDirection(Direction::Left);
+    tank("a").TankMoving().SetDirectionMove(Direction::Right);
+    ASSERT_TRUE(runUntil(
+        [&] {
+          tank("c").TankShooting().Fire();
+          return tank("a").TankStatus().isDead();
+        },
+        5))
+        << i;
+    const Point spawn = tank("a").GridPoint();
+    EXPECT_TRUE(spawn == (Point{5, 6}) || spawn == (Point{5, 16})) << i << ": " << spawn.ToString();
+    tank("a").TankMoving().SetDirectionMove(Direction::None);
+    ASSERT_TRUE(runUntil([&] { return !tank("a").TankStatus().isDead(); }, 4));
+    run(0.5);
+    EXPECT_EQ(tank("a").GridPoint(), spawn) << i;
+  }
+}
+TEST_F(FlagTest, AFlagLiesWhereATankCanTakeIt) {
+  for (int y = 18; y < 40; ++y)
+    rows[static_cast<std::size_t>(y)].replace(10, 20, std::string(20, 'w'));
+  start();
+  const struct {
+    const char* name;
+    Point dies, lies;
+  } cases[] = {{"on the ground", {40, 10}, {40, 10}},
+               {"over the edge of a lake", {11, 25}, {11, 25}},
+               {"in its middle", {16, 30}, {8, 30}}};
+  for (auto& [name, dies, lies] : cases) {
+    take("a");
+    move("c", {50, 30});  // who stands near it changes nothing
+    move("a", dies);
+    kill("a", "c");
+    run(0.1);
+    ASSERT_TRUE(zone()) << name;
+    EXPECT_EQ(zone()->GridPoint(), lies) << name;
+    ASSERT_TRUE(runUntil([&] { return !tank("a").TankStatus().isDead(); }, 4));
+  }
+}
 TEST_F(FlagTest, AZoneBelongsToWhoIsAloneInIt) {
   start();
   ASSERT_TRUE(runUntil([&] { return zone() != nullptr; }, 5));

@@ -116,7 +116,7 @@ TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
   open();
   ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
   const auto first = battle().LocalPlayer();
-  for (const char* loser : {"player_0", "player_1", "player_2", "player_3", "player_4"})
+  for (const char* loser : {"0", "1", "2", "3", "4"})
     battle().Players[loser]->KillPlayer(nullptr, false);
   ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != first; }, 40)) << errors;
   EXPECT_EQ(errors, "");

@@ -37,7 +37,7 @@ TEST_F(BattleDataModelTest, FollowsTheMatchFromBeforeItsStartToItsEnd) {
   following.on(model().BattleTimerSeconds, [&](float seconds) { times.push_back(seconds); });
   following.on(model().GameEvents, [&](const GameServer::TankGameEvent& event) {
     if (std::holds_alternative<GameServer::TankDamageEvent>(event.Data))
-      hurt.push_back(event.Tank->TankStatus().playerId());
+      hurt.push_back(event.Tank->TankStatus().tankName());
   });
   ASSERT_TRUE(begins()) << world.logs();
   EXPECT_EQ(model().LocalPlayer(), me->own());
