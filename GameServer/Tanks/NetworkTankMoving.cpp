@@ -3,10 +3,11 @@
 #include "Common/MathUtils.h"
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
+#include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Core/MapUtils.h"
 #include "GameServer/Rooms/NetworkRoom.h"
-#include "GameServer/Tanks/NetworkBullet.h"
 #include "GameServer/Tanks/NetworkTank.h"
+#include "GameServer/Tanks/TankWays.h"
 
 namespace Quarnel::GameServer {
 CLASS(NetworkTankMoving, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTankMoving") {
@@ -25,22 +26,23 @@ CLASS(NetworkTankMoving, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks
 
 static constexpr float kArrived = 0.00001f;  // squared distance
 static constexpr int kMostStepsAFrame = 11;
+static constexpr float kFarOff = 2;  // units; more than this a client makes good at once
 static constexpr float kFactorWithFlag = 0.7f, kFactorSlowedByBullet = 0.6f;
 
 static float squared(const eng::Vec3& v) { return v.x * v.x + v.y * v.y + v.z * v.z; }
 
-Direction NetworkTankMoving::ViewDirection() const { return ofThisSide(_serverViewDirection, _clientViewDirection); }
+Direction NetworkTankMoving::ViewDirection() const { return ofThisSide(_serverViewDirection, _client.viewDirection); }
 Direction NetworkTankMoving::CurrentMoveDirection() const {
-  return ofThisSide(_serverMoveDirection, _clientMoveDirection);
+  return ofThisSide(_serverMoveDirection, _client.moveDirection);
 }
 Direction NetworkTankMoving::TargetMoveDirection() const {
-  return ofThisSide(_serverTargetDirection, _clientTargetDirection);
+  return ofThisSide(_serverTargetDirection, _client.targetDirection);
 }
 void NetworkTankMoving::SetDirectionMove(Direction direction) {
-  setHere(_serverTargetDirection, _clientTargetDirection, direction);
+  setHere(_serverTargetDirection, _client.targetDirection, direction);
 }
 void NetworkTankMoving::SetViewDirection(Direction direction) {
-  setHere(_serverViewDirection, _clientViewDirection, direction);
+  setHere(_serverViewDirection, _client.viewDirection, direction);
   onViewDirectionChanged(direction);
   rotateTank();
 }
@@ -94,7 +96,7 @@ void NetworkTankMoving::drive(Direction direction, float deltaTime) {
     if (!IsCanMove(direction))
       return;
     const float speed = ActualSpeed();
-    setHere(_serverSpeed, _clientSpeed, speed);
+    setHere(_serverSpeed, _client.speed, speed);
     const eng::Vec3 from = object().worldPosition();
     eng::Vec3 next;
     if (!MapUtils::TryMove(from, budget, speed, direction, next))
@@ -169,99 +171,29 @@ float NetworkTankMoving::ActualSpeed() const {
 }
 
 // ---- where it can go
-bool NetworkTankMoving::IsCanMove(Direction direction) const { return IsCanMove(tank().GridPoint(), direction); }
 bool NetworkTankMoving::IsCanMove(GameServer::Point from, Direction direction) const {
-  return direction != Direction::None &&
-         IsCanMove(MapUtils::GetMoveRect(tank().VolumeOffset(), tank().Size(), from, direction));
+  return TankWays::IsCanMove(tank(), from, direction);
 }
-bool NetworkTankMoving::IsCanMove(const RectInt& area) const {
-  return IsCanMoveByGround(area) && IsCanMoveByObject(area);
-}
-bool NetworkTankMoving::passes(const MapTile& tile) const {
-  if (tile.CanMove.value_or(true))
-    return true;
-  // Who flies, or stands in an obstacle after a flight, crosses what bullets cross.
-  return (tankStatus().IsEnableBonusFly() || IsObstacle()) && tile.CanBulletMove.value_or(false);
-}
+bool NetworkTankMoving::IsCanMove(Direction direction) const { return IsCanMove(tank().GridPoint(), direction); }
+bool NetworkTankMoving::IsCanMove(const RectInt& area) const { return TankWays::IsCanMove(tank(), area); }
+bool NetworkTankMoving::IsCanMove(const MapTile& tile) const { return TankWays::IsCanMove(tank(), tile); }
 bool NetworkTankMoving::IsCanMoveByGround(const RectInt& area) const {
-  const NetworkTileMap* map = room().TileMap();
-  if (!map || !map->ContainsRect(area))
-    return false;
-  for (int x = area.x; x < area.xMax(); ++x)
-    for (int y = area.y; y < area.yMax(); ++y)
-      if (const MapTile* tile = map->GetTileByPoint({x, y}); tile && !passes(*tile))
-        return false;
-  return true;
+  return TankWays::IsCanMoveByGround(tank(), area);
 }
-static Point twiceTheWay(const RectInt& from, const RectInt& to) {  // from centre to centre
-  return {2 * (to.x - from.x) + to.width - from.width, 2 * (to.y - from.y) + to.height - from.height};
-}
-bool NetworkTankMoving::IsCanMoveByObject(const RectInt& area) const {
-  const RectInt own = tank().Volume();
-  const auto way = twiceTheWay(own, area);
-  return !room().AnyObject(area, [&](const NetworkRoomObject& object) {
-    if (object.TankCanMoveThis())
-      return false;
-    // Who stands inside another, as after a resurrection, may go anywhere but further into it.
-    const RectInt other = object.Volume();
-    const auto there = twiceTheWay(own, other);
-    return !other.Overlaps(own) || way.x * there.x + way.y * there.y > 0;
-  });
-}
-bool NetworkTankMoving::IsCanFly(const RectInt& area) const {
-  const NetworkTileMap* map = room().TileMap();
-  for (int x = area.x; map && x < area.xMax(); ++x)
-    for (int y = area.y; y < area.yMax(); ++y)
-      if (const MapTile* tile = map->GetTileByPoint({x, y}); tile && !tile->CanBulletMove.value_or(false))
-        return false;
-  return true;
-}
+bool NetworkTankMoving::IsCanFly(const RectInt& area) const { return TankWays::IsCanFly(room(), area); }
 bool NetworkTankMoving::IsCanMoveAfterShot(GameServer::Point from, Direction direction, const MapTile*& mapTile) const {
   return IsCanMoveAfterShot(from, MapUtils::GetMoveRect(tank().VolumeOffset(), tank().Size(), from, direction),
                             direction, mapTile);
 }
 bool NetworkTankMoving::IsCanMoveAfterShot(GameServer::Point from, const RectInt& area, Direction direction,
                                            const MapTile*& mapTile) const {
-  mapTile = nullptr;
-  const NetworkTileMap* map = room().TileMap();
-  if (!map || !map->ContainsRect(area))
-    return false;
-  const RectInt shot =
-      NetworkBullet::GetVolumeAtPoint(MapUtils::MovePointAt(from, tank().Size(), direction), direction);
-  bool blocked = false;
-  for (int x = area.x; x < area.xMax(); ++x)
-    for (int y = area.y; y < area.yMax(); ++y) {
-      const MapTile* tile = map->GetTileByPoint({x, y});
-      if (!tile || passes(*tile))
-        continue;
-      blocked = true;
-      if (!shot.Contains({x, y}))
-        continue;
-      if (!NetworkBullet::IsCanDestruct(&tank(), *tile))
-        return false;
-      mapTile = tile;
-    }
-  return !blocked || mapTile;
+  return TankWays::IsCanMoveAfterShot(tank(), from, area, direction, mapTile);
+}
+GameServer::Point NetworkTankMoving::GetJumpPoint(Direction direction, int distance) const {
+  return TankWays::GetJumpPoint(tank(), direction, distance);
 }
 
 // ---- jumps and other ways to get somewhere
-GameServer::Point NetworkTankMoving::GetJumpPoint(Direction direction, int distance) const {
-  GameServer::Point current = tank().GridPoint(), result = current;
-  int freeSince = -1;  // steps since the last obstacle that it flew over; -1: none yet
-  for (; distance > 0; --distance) {
-    const RectInt area = MapUtils::GetMoveRect(tank().VolumeOffset(), tank().Size(), current, direction);
-    if (IsCanMove(area))
-      freeSince += freeSince >= 0;
-    else if (IsCanFly(area))
-      freeSince = 0;
-    else
-      break;
-    current = MapUtils::GetNextPoint(current, direction);
-    if (freeSince == -1 || freeSince > 3)  // the whole tank has left the obstacle
-      result = current;
-  }
-  return result;
-}
 void NetworkTankMoving::JumpForwardFromBonus(int distance) {
   const eng::Vec3 target = NetworkTileMap::ConvertMapPointToWorldPosition(GetJumpPoint(distance));
   if (!SetPosition(target, false))
@@ -295,5 +227,63 @@ eng::Task<> NetworkTankMoving::stun() {
   co_await eng::delay(0.4);
   eng::logInfo("SetBulletMicroStun.Stop");
   isMicrostanFromBullet = false;
+}
+
+// ---- on clients: they follow what the server says
+void NetworkTankMoving::OnStartClientExt() {
+  NetworkTankComponent::OnStartClientExt();
+  if (isClientOnly())  // a first state that equals the default calls no hook
+    _client.viewDirection = _serverViewDirection();
+  rotateTank();
+  SetPosition(_serverPoint(), true);
+  _client.pointDestination = _serverPointDestination();
+  _client.serverSyncTime = eng::netTime();
+}
+void NetworkTankMoving::OnViewDirectionChanged(const Direction&, const Direction& now) {
+  _client.viewDirection = now;
+  rotateTank();
+  if (!isServer())
+    onViewDirectionChanged(now);
+}
+void NetworkTankMoving::OnMoveDirectionChanged(const Direction&, const Direction& now) {
+  _client.serverSyncTime = eng::the<eng::NetClient>().packetTime();
+  _client.moveDirection = now;
+}
+void NetworkTankMoving::OnTargetDirectionChanged(const Direction&, const Direction& now) {
+  _client.serverSyncTime = eng::the<eng::NetClient>().packetTime();
+  _client.targetDirection = now;
+}
+void NetworkTankMoving::OnServerPointDestinationChanged(const eng::Vec3&, const eng::Vec3& now) {
+  _client.serverSyncTime = eng::the<eng::NetClient>().packetTime();
+  _client.pointDestination = now;
+}
+void NetworkTankMoving::OnServerPointChanged(const eng::Vec3&, const eng::Vec3& now) {
+  _client.serverSyncTime = eng::the<eng::NetClient>().packetTime();
+  if (!isServer() && ClientStarted() && (now - _point).length() > kFarOff)
+    SetPosition(now, true);
+}
+void NetworkTankMoving::positionSet(const eng::Vec3& position, bool teleport) {
+  if (isServer())
+    return;  // a host's tank may have driven on since then
+  SetPosition(position, teleport);
+  _client.pointDestination = position;  // or it would glide back
+}
+void NetworkTankMoving::teleported(const eng::Vec3& position) { positionSet(position, true); }
+
+void NetworkTankMoving::predict(float deltaTime) {
+  switch (_client.Predict(object().worldPosition(), _serverPointDestination(), deltaTime, snapshotInterval)) {
+    case NetworkTankFollowing::Step::InTime: return;
+    case NetworkTankFollowing::Step::GoesAstray: _client.pointDestination = _serverPointDestination(); return;
+    case NetworkTankFollowing::Step::IsLost: return resynchronise();
+  }
+}
+void NetworkTankMoving::resynchronise() {
+  SetPosition(_serverPoint(), true);
+  _client.speed = _serverSpeed();
+  _client.moveDirection = _serverMoveDirection();
+  _client.viewDirection = _serverViewDirection();
+  rotateTank();
+  _client.targetDirection = _serverTargetDirection();
+  _client.pointDestination = _serverPointDestination();
 }
 }  // namespace Quarnel::GameServer

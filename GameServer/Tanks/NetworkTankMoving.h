@@ -1,8 +1,9 @@
-// Moves a tank from cell to cell. The server decides; each client keeps copies of its own, so that the tank drives on
-// smoothly between two messages.
+// Moves a tank from cell to cell. The server decides; each client keeps copies of its own (NetworkTankFollowing), so
+// that the tank drives on smoothly between two messages. What it asks the grid stands in TankWays.h.
 #pragma once
 #include "GameServer.Map.Core/MapInstance.h"
 #include "GameServer/Tanks/NetworkTankComponent.h"
+#include "GameServer/Tanks/NetworkTankFollowing.h"
 
 namespace Quarnel::GameServer {
 class NetworkTankMoving : public NetworkTankComponent {
@@ -26,7 +27,7 @@ class NetworkTankMoving : public NetworkTankComponent {
   bool IsCanMove(Direction direction) const;  // one step
   bool IsCanMove(GameServer::Point from, Direction direction) const;
   bool IsCanMove(const RectInt& area) const;
-  bool IsCanMove(const MapTile& tile) const { return passes(tile); }
+  bool IsCanMove(const MapTile& tile) const;
   bool IsCanMoveFront() const { return IsCanMove(ViewDirection()); }
   bool IsCanMoveByGround(const RectInt& area) const;
   bool IsCanFly(const RectInt& area) const;
@@ -54,11 +55,6 @@ class NetworkTankMoving : public NetworkTankComponent {
   void OnStartClientExt() override;
 
  private:
-  struct Snapshot {  // where the tank was on this client
-    double time = 0;
-    eng::Vec3 point, pointDestination;
-    Direction moveDirection = Direction::None;
-  };
   // The values below exist twice: the server's, which travel, and a copy that each client changes by itself.
   template <class T>
   const T& ofThisSide(const eng::Sync<T>& server, const T& client) const {
@@ -71,9 +67,9 @@ class NetworkTankMoving : public NetworkTankComponent {
     if (isClient())
       client = value;
   }
-  const eng::Vec3& PointDestination() const { return ofThisSide(_serverPointDestination, _clientPointDestination); }
-  void SetPointDestination(const eng::Vec3& p) { setHere(_serverPointDestination, _clientPointDestination, p); }
-  void SetCurrentMoveDirection(Direction d) { setHere(_serverMoveDirection, _clientMoveDirection, d); }
+  const eng::Vec3& PointDestination() const { return ofThisSide(_serverPointDestination, _client.pointDestination); }
+  void SetPointDestination(const eng::Vec3& p) { setHere(_serverPointDestination, _client.pointDestination, p); }
+  void SetCurrentMoveDirection(Direction d) { setHere(_serverMoveDirection, _client.moveDirection, d); }
 
   void turnOrBeginToDrive(float deltaTime);
   void drive(Direction direction, float deltaTime);
@@ -83,15 +79,11 @@ class NetworkTankMoving : public NetworkTankComponent {
   void refreshGround();
   float GroundSpeed() const;
   float ActualSpeed() const;
-  bool passes(const MapTile& tile) const;
-  bool IsCanMoveByObject(const RectInt& area) const;
   void rotateTank();
   eng::Task<> slowDown();
   eng::Task<> stun();
 
   void predict(float deltaTime);
-  Snapshot takeSnapshot() const;
-  Snapshot snapshotAt(double time) const;
   void resynchronise();
 
   void OnViewDirectionChanged(const Direction& before, const Direction& now);
@@ -114,16 +106,12 @@ class NetworkTankMoving : public NetworkTankComponent {
   eng::ClientCall<eng::Vec3, bool> RpcSetPosition;
   eng::ClientCall<eng::Vec3> RpcTeleportAt;
 
-  Direction _clientViewDirection = Direction::Up, _clientMoveDirection = Direction::None,
-            _clientTargetDirection = Direction::None;
-  eng::Vec3 _clientPointDestination, _point;
-  float _clientSpeed = 0, _currentTimeStartMoving = 0, _speedMod = 1;
+  NetworkTankFollowing _client;
+  eng::Vec3 _point;
+  float _currentTimeStartMoving = 0, _speedMod = 1;
   unsigned _moves = 0;  // counts the changes of its place
   eng::Latest _slowdown, _microstun;
 
   static constexpr bool _predictionEnabled = false;
-  double _serverSyncTime = 0, _lastSnapshotTime = 0;
-  float _outOfSyncTime = 0;
-  std::vector<Snapshot> _clientSnapshots;  // the last 30, the oldest first
 };
 }  // namespace Quarnel::GameServer
