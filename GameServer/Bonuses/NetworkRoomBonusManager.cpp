@@ -21,9 +21,9 @@ const NetworkRoomBonusManager::Kind& NetworkRoomBonusManager::describe(const eng
   const auto known = std::ranges::find(_known, &of, &Kind::of);
   if (known != _known.end())
     return *known;
-  auto& sample = pool().Get<NetworkTankBonus>(of);  // only an instance can tell its kind
+  auto& sample = eng::the<NetworkTemplatePool>().Get<NetworkTankBonus>(of);  // only an instance can tell its kind
   _known.push_back({&of, sample.BonusType(), sample.BonusActivationType(), sample.showTimeInMap});
-  pool().Release(of, sample.object());
+  eng::the<NetworkTemplatePool>().Release(of, sample.object());
   return _known.back();
 }
 void NetworkRoomBonusManager::Setup(const std::vector<MapBonusType>& blacklist) {
@@ -67,7 +67,7 @@ NetworkBonusContainer* NetworkRoomBonusManager::createAt(const Kind& kind, Point
     return nullptr;
   auto& container = TakeTo<NetworkBonusContainer>(*_containerTemplate, room->object(), point);
   container.ofThisUse().on(container.onCollision, [this](const NetworkRoomObject::Collision& c) { met(c); });
-  auto& bonus = pool().Get<NetworkTankBonus>(*kind.of);
+  auto& bonus = eng::the<NetworkTemplatePool>().Get<NetworkTankBonus>(*kind.of);
   bonus.bonusTemplate = kind.of;
   bonus.object().setParent(container.object());
   room->SpawnToServer(bonus.object());
@@ -118,7 +118,7 @@ void NetworkRoomBonusManager::release(NetworkTankBonus& bonus) {
   eng::the<eng::NetServer>().unspawn(bonus.object());
   const eng::Template* of = bonus.bonusTemplate;
   bonus.Clear();
-  pool().Release(*of, bonus.object());
+  eng::the<NetworkTemplatePool>().Release(*of, bonus.object());
 }
 
 // ---- the end of containers

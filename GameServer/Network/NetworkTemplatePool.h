@@ -42,5 +42,4 @@ class NetworkTemplatePool {
   eng::Ref<eng::SceneObject> _poolParent;
   std::map<const eng::Template*, std::unique_ptr<InstancePool>> _pools;  // only for look-ups
 };
-inline NetworkTemplatePool& pool() { return eng::the<NetworkTemplatePool>(); }
 }  // namespace Quarnel::GameServer
