@@ -1,0 +1,27 @@
+#include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game;
+
+CLASS(RepairTankModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.RepairTankModalWindow") {
+  c.operation<&Self::Repair>("Repair");
+}
+
+eng::Task<> ShowRepairDialogAsync(eng::Shared<Api::TankDto> tank) {
+  auto& windows = ModalWindowManager::Instance();
+  if (tank)
+    co_await windows.Open<RepairTankModalWindow>(windows, "menu/economy/repair.xml", tank).WaitCloseAsync();
+}
+void RepairTankModalWindow::display() {  // the price as it is now
+  const auto tank = Game::Get<Client::GarageSystem>()->GetTank(_tankId);
+  _repairButton->interactable = bool(tank);
+  _repairButton->SetPrice(tank ? tank->RepairCostGold : 0);
+}
+void RepairTankModalWindow::Repair() {
+  run(Do(_repairButton, Game::Get<Client::IGameClient>()->Game().RepairTankByUniqueIdAsync(_tankId)));
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,12 @@
+#include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
+
+namespace Quarnel::Menu {
+static eng::Task<bool> IsStoreWanted(eng::Task<std::string> answer) {
+  co_return co_await std::move(answer) == "Go to store";
+}
+
+eng::Task<bool> OfferToBuyTankAsync(eng::Component& owner) {
+  return IsStoreWanted(
+      ModalWindowManager::Instance().Open<ModalWindow>(owner, "menu/economy/buy-tank.xml").WaitCloseAsync());
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,106 @@
+#include "Menu.Runtime/Matchmaking/MatchMode/MatchBidView.h"
+#include "Client/Game.h"
+#include "Client/MatchModeSystem.h"
+#include "Client/MatchmakingSystem.h"
+#include "Client/ServerRegionSystem.h"
+#include "Client/StaticDataSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+
+namespace Quarnel::Menu {
+using Client::Game, eng::Decimal;
+
+CLASS(BidToggleView, eng::Component, "Quarnel.Menu.Matchmaking.BidToggleView") {}
+CLASS(MatchBidView, eng::Component, "Quarnel.Menu.Matchmaking.MatchBidView") {
+  c.field("_lobbyDetailsRateSeconds", &Self::_lobbyDetailsRateSeconds).operation<&Self::Choose>("Choose");
+}
+
+// ---- figures
+static int Sane(int count) { return std::clamp(count, 0, 100); }  // the backend's word
+
+std::optional<Decimal> CalculatePrizePool(const eng::Shared<Api::MatchInfoDto>& matchInfo, const Decimal& bid,
+                                          float commission) {
+  if (!matchInfo)
+    return {};
+  const int players = Sane(matchInfo->GroupSize), teams = std::max(1, Sane(matchInfo->TeamsCount));
+  if (players == 0)
+    return {};
+  const Decimal pool = Decimal(players) * bid * Decimal::ofFloat(1.0f - commission);
+  return teams == 1 ? pool : pool / Decimal::ofFloat(static_cast<float>(players) / static_cast<float>(teams));
+}
+std::string TeamsText(const Api::MatchInfoDto& matchInfo) {
+  const int size = std::max(1, Sane(matchInfo.GroupSize)), teams = std::max(1, Sane(matchInfo.TeamsCount));
+  std::string text = std::to_string(size / teams);
+  for (int team = 1; team < teams; ++team)
+    text += "x" + std::to_string(size / teams);
+  return text;
+}
+
+// ---- rows
+void BidToggleView::show(const BidRow& row) {
+  const bool isFree = row.bid == 0, pays = row.prize > 0;
+  _freeBetBlock->setActive(isFree);
+  _notFreeBetBlock->setActive(!isFree);
+  _betText->text = FormatCurrencyValue(row.bid);
+  _hasPrizePool->setActive(pays);
+  _notHasPrizePool->setActive(!pays);
+  _prizePoolText->text = FormatCurrencyValue(row.prize);
+  _playersText->text = row.teams;
+  _activePlayersText->text = std::to_string(row.searching);
+  _hasActiveRooms->setActive(row.searching > 0);
+  _notHasActiveRooms->setActive(row.searching <= 0);
+}
+std::vector<BidRow> MatchBidView::Rows() const {
+  const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType());
+  const auto details = _details();
+  const auto data = Game::Get<Client::StaticDataSystem>()->GetStaticData();
+  std::vector<BidRow> rows;
+  if (!info || !info->Bids)
+    return rows;
+  for (const Decimal& bid : *info->Bids) {
+    BidRow& row = rows.emplace_back(BidRow{bid, 0, TeamsText(*info)});
+    row.prize = CalculatePrizePool(info, bid, data ? data->MatchCommission : 0).value_or(0);
+    if (details)
+      for (const auto& item : Api::Present(details->Items))
+        if (item.Bid == bid) {
+          row.searching = item.PlayersInSearch;
+          break;
+        }
+  }
+  return rows;
+}
+
+// ---- the list
+void MatchBidView::Setup(const std::string& matchType) {
+  if (_matchType() == matchType)
+    return;
+  _matchType = matchType;
+  _details = nullptr;
+  _lobby = untilDestroyed(RequestLobbyDetailsLoopAsync(matchType));
+}
+std::size_t MatchBidView::Chosen(std::size_t count) const {
+  const auto chosen = static_cast<std::size_t>(_chosen());
+  return chosen < count ? chosen : 0;
+}
+Decimal MatchBidView::Bid() const {
+  const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType());
+  return info && info->Bids && !info->Bids->empty() ? (*info->Bids)[Chosen(info->Bids->size())] : Decimal(0);
+}
+void MatchBidView::display() {
+  const auto rows = Rows();
+  _list->show<BidToggleView>(rows);
+  _list->selected = rows.empty() ? -1 : static_cast<int>(Chosen(rows.size()));
+}
+eng::Task<> MatchBidView::RequestLobbyDetailsLoopAsync(std::string matchType) {
+  for (;;) {
+    try {
+      const auto region = Game::Get<Client::ServerRegionSystem>()->Region();
+      _details = co_await Game::Get<Client::MatchmakingSystem>()->GetLobbyDetailsAsync(matchType, {}, region);
+    } catch (const std::exception& problem) {  // the next one may come
+      eng::logError("The lobby of {} is not known: {}", matchType, problem.what());
+    }
+    co_await eng::delay(_lobbyDetailsRateSeconds);
+  }
+}
+}  // namespace Quarnel::Menu

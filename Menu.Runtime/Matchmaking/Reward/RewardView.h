@@ -1,0 +1,36 @@
+// What a match has brought. The notices about the tank that follow from it come once this has gone.
+#pragma once
+#include "Api/Records/MatchResult.h"
+#include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/RankViewRepository.h"
+#include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
+
+namespace Quarnel::Menu {
+struct MatchPlayerResultData {
+  Api::MatchPlayerResult result;
+  Api::Text tankUniqueId;  // that has played
+};
+
+class RewardView : public TabbedFrameViewBase {
+  DESCRIBED(RewardView)
+ public:
+  void Setup(const MatchPlayerResultData& data, const Api::Text& matchType);
+
+ protected:
+  void display() override;
+  void destroyed() override;
+
+ private:
+  void ShowTitle();
+  MatchPlayerResultData _data;
+  Api::Text _matchType;
+  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Part<eng::SceneObject> _winTitle{this, "victory"}, _loseTitle{this, "defeat"}, _drawTitle{this, "draw"};
+  eng::Part<eng::SceneObject> _expBlock{this, "experience"}, _ratingBlock{this, "rating"}, _goldBlock{this, "gold"},
+      _firstPositionBlock{this, "first-place"}, _currentBlock{this, "current"}, _unranked{this, "unranked"};
+  eng::Part<eng::Label> _expChangeText{this, "experience-change"}, _rankChangeText{this, "rating-change"},
+      _rankCurrentText{this, "current-rating"}, _goldText{this, "gold-change"}, _damageText{this, "damage"},
+      _killsText{this, "kills"};
+  eng::Part<eng::Image> _rankImage{this, "rank"};
+};
+}  // namespace Quarnel::Menu

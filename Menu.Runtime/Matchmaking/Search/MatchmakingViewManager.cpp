@@ -1,0 +1,72 @@
+#include "Menu.Runtime/Matchmaking/Search/MatchmakingViewManager.h"
+#include "Client/Game.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Matchmaking/Reward/RewardView.h"
+#include "Menu.Runtime/Matchmaking/Search/SearchModalWindowView.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+using Api::MatchSearchState, Client::Game, Client::MatchmakingSystem;
+
+CLASS(MatchmakingViewManager, eng::Component, "Quarnel.Menu.Matchmaking.MatchmakingViewManager") {}
+
+MatchmakingViewManager::View MatchmakingViewManager::Wanted() {
+  const auto& matchmaking = *Game::Get<MatchmakingSystem>();
+  const auto state = matchmaking.State();
+  const bool menu = MenuViewChanger::MainMenuReady();
+  if (!state || !state->State)
+    return View::Nothing;
+  switch (*state->State) {
+    case MatchSearchState::Search:
+    case MatchSearchState::PrepareGame: return menu && !matchmaking.CancelRequested() ? View::Search : View::Nothing;
+    case MatchSearchState::Game:  // the address may come later
+      return state->Game && !matchmaking.QuitRequested() ? View::Game : View::Nothing;
+    case MatchSearchState::Completed:
+      return menu && state->Result && !matchmaking.AcceptRequested() ? View::Completed : View::Nothing;
+    default: return View::Nothing;
+  }
+}
+
+eng::Task<> MatchmakingViewManager::FollowAsync() {
+  for (;;) {
+    co_await eng::until([] { return Wanted() != View::Nothing; });
+    const View wanted = Wanted();
+    if (wanted == View::Search)
+      co_await ShowSearchAsync();
+    else if (wanted == View::Completed)
+      co_await ShowRewardAsync();
+    else if (wanted == View::Game) {
+      MenuViewChanger::Current().OpenMatch(*Game::Get<MatchmakingSystem>()->State()->Game);
+      co_await eng::until([] { return Wanted() != View::Game; });
+    }
+  }
+}
+eng::Task<> MatchmakingViewManager::ShowSearchAsync() {
+  auto& window = ModalWindowManager::Instance().Open<SearchModalWindowView>(*this, "menu/matchmaking/search.xml");
+  const eng::Ref<SearchModalWindowView> open(&window);
+  co_await eng::until([open] { return !open || open->IsClosing() || Wanted() != View::Search; });
+  if (open)
+    open->Close();
+}
+eng::Task<> MatchmakingViewManager::ShowRewardAsync() {
+  auto& matchmaking = *Game::Get<MatchmakingSystem>();
+  const auto state = matchmaking.State();
+  const Api::Text matchType = state->Search ? state->Search->Type : Api::Text();
+  const Api::Text tankId = state->Search ? state->Search->TankId : Api::Text();
+  auto& menu = MenuViewChanger::Current();
+  const eng::Ref<RewardView> reward(
+      &menu.Push<RewardView>("menu/matchmaking/reward.xml", MatchPlayerResultData{*state->Result, tankId}, matchType));
+  eng::Property<bool> closed;
+  eng::Subscriptions follows;
+  follows.on(reward->OnClosed, [&closed] { closed = true; });
+  co_await eng::until([&closed] { return closed() || Wanted() != View::Completed; });
+  if (!closed())  // signed out, or a match of the group has begun
+    co_return reward->Close();
+  if (Wanted() != View::Completed)
+    co_return;
+  matchmaking.ConsumeResult(state->RequestId.value_or(""));
+  if (matchType)
+    menu.ShowMatchMode(*matchType);
+}
+}  // namespace Quarnel::Menu
