@@ -16,6 +16,12 @@ class IResourceManager {
   virtual eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) = 0;
 };
 
+class IResourceManagerObject {  // an asset by which templates say where a component gets its pictures
+ public:
+  virtual ~IResourceManagerObject() = default;
+  virtual IResourceManager& Instance() const = 0;
+};
+
 class ResourceManager {
  public:
   static IResourceManager& Instance();
