@@ -2,6 +2,7 @@
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "GameServer/Rooms/TileMapManager.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
@@ -35,6 +36,14 @@ void ClientConnectionViewManager::started() {
     _silence.cancel();
     _dialog.cancel();  // the question goes with who waits for its answer
   });
+  whileAlive().on(eng::the<GameServer::TileMapManager>().onMapMissing, [this](const std::string& map) {
+    _silence.cancel();
+    _dialog = untilDestroyed(ShowMapMissingAsync(map));
+  });
+}
+eng::Task<> ClientConnectionViewManager::ShowMapMissingAsync(std::string map) {
+  if (co_await Ask("This game has no map \"" + map + "\". It may be too old.", {"Quit"}) == "Quit")
+    MatchViewChanger::Current().ForceQuit();
 }
 eng::Task<> ClientConnectionViewManager::WaitForReadyAsync() {
   co_await eng::realDelay(10);

@@ -3,7 +3,8 @@
 #include "GameServer/Network/ClientConnectionManager.h"
 
 namespace Quarnel::Menu {
-// Asks whether to go on trying when no address leads to the server, or when it stays silent. Can also write each
+// Asks whether to go on trying when no address leads to the server, or when it stays silent, and
+// tells which map this game lacks. Can also write each
 // attempt into the loader: the setting "show_game_connection_state".
 class ClientConnectionViewManager : public eng::Component {
   DESCRIBED(ClientConnectionViewManager)
@@ -12,6 +13,7 @@ class ClientConnectionViewManager : public eng::Component {
 
  private:
   eng::Task<> ShowRetryDialogAsync();
+  eng::Task<> ShowMapMissingAsync(std::string map);
   eng::Task<> WaitForReadyAsync();
   void SetLoaderMessage(const GameServer::ClientConnectionState& state) const;
   eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // set by the scene

@@ -1,3 +1,4 @@
+#include "GameServer/Rooms/TileMapManager.h"
 #include "Match.Shared/NetworkVersion.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Tests/GameServer/ManyMatches.h"
@@ -211,6 +212,24 @@ TEST_F(RoomsTest, IdsAreSecretsOfTheirPlayers) {
   for (const PlayerState& player : room().GetPlayers())
     results += player.playerId + " ";
   EXPECT_EQ(results, "secret of a secret of b ");
+}
+TEST_F(RoomsTest, WhoLacksTheMapIsNotReady) {
+  invite("a");
+  start();
+  struct NoMaps : DrawnMaps {
+    std::shared_ptr<const MapInstance> CreateMap(const std::string& name) override {
+      throw std::runtime_error("no map " + name);
+    }
+  };
+  maps = [] { return std::make_unique<NoMaps>(); };
+  Player& a = join("a");
+  std::string seen;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(a.engine.service<Match::RpcClientPubSub>().Pubsub, [&](auto) { seen += "ready "; });
+  subscriptions.on(a.engine.service<TileMapManager>().onMapMissing, [&](const std::string& map) { seen += map; });
+  run(2);
+  EXPECT_EQ(seen, "drawn");
+  EXPECT_EQ(server->errors, "");
 }
 TEST_F(RoomsTest, WhoComesAfterTheEndOnlyLooks) {
   invite("a");
