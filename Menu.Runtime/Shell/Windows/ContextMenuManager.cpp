@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
 CLASS(ContextMenuManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.ContextMenuManager") {
@@ -24,6 +25,7 @@ void ContextMenuManager::Show(eng::Widget& context, const std::vector<ContextIte
   if (menuItems.empty())
     return;
   Hide();
+  eng::the<eng::Interaction>().onEscape(_whileOpen, [this] { Hide(); });
   _context = &context;
   for (const ContextItemData& item : menuItems) {
     auto& button = *eng::Engine::current().make(*_itemButtonTemplate, &_content->object()).get<eng::Button>();

@@ -1,5 +1,5 @@
-// A list of actions below a widget, or above it when there is more room. It goes with a choice, with a press elsewhere,
-// and with the widget.
+// A list of actions below a widget, or above it when there is more room. It goes with a choice, a press elsewhere, the
+// escape key, and with the widget.
 //
 //   ContextMenuManager::Instance().Show(*_portrait, {{name, {}}, {"Leave group", [this] { Leave(); }}});
 #pragma once
@@ -20,6 +20,7 @@ class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> 
 
  protected:
   void OnCreated() override;
+  void becameInactive() override { _whileOpen.clear(); }
   void update() override;
 
  private:
@@ -28,5 +29,6 @@ class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> 
   eng::Part<eng::Layout> _frameRect{this, "frame"}, _content{this, "items"};
   const eng::Template* _itemButtonTemplate = nullptr;  // set by the template
   eng::Ref<eng::Widget> _context;
+  eng::Subscriptions _whileOpen;
 };
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
 CLASS(ModalLoader, eng::Component, "Quarnel.Menu.Scripts.Runtime.Loader.ModalLoader") {}
@@ -26,6 +27,7 @@ eng::Task<> ModalLoader::ShowAsync() {
   if (_state == State::Show)
     co_return;
   _state = State::Show;
+  eng::the<eng::Interaction>().onEscape(_whileShown, [] {});  // nothing below it hears of the key
   SetMessage("", false);
   object().setActive(true);
   eng::Group& group = eng::Group::of(object());
@@ -43,6 +45,7 @@ void ModalLoader::Hide() {
   if (_state != State::Show)
     return;
   _state = State::Hide;
+  _whileShown.clear();
   _shown.set();
   eng::Group::of(object()).touchable = false;
   _tween = Fly(0, 3, _spinner->parent()->size().y).then([this] { object().setActive(false); });

@@ -15,6 +15,7 @@ class ModalLoader : public Common::ResourceSingleton<ModalLoader> {
 
  protected:
   void OnCreated() override;
+  void becameInactive() override { _whileShown.clear(); }
 
  private:
   eng::Sequence Fly(float alpha, float scale, float away);
@@ -24,5 +25,6 @@ class ModalLoader : public Common::ResourceSingleton<ModalLoader> {
   enum class State { None, Show, Hide } _state = State::None;
   eng::Completion<void> _shown;
   eng::TweenSlot _tween, _spinnerTween;
+  eng::Subscriptions _whileShown;
 };
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 #include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
@@ -16,11 +17,25 @@ void ModalWindow::Show(eng::Component& owner) {
   _owner = &owner;
   if (IsClosing())  // there was nothing to show
     return;
+  eng::the<eng::Interaction>().onEscape(_whileOpen, [this] {
+    if (!_tween->running() && _requests == 0)  // while it opens, the key may have been meant for what stood there before
+      Escape();
+  });
   eng::Sequence all;
   all.append(FadeInAnimation(eng::Group::of(_substrate->object())));
   all.join(FadeInAnimation(eng::Group::of(_window->object())));
   all.join(InterfaceAnimation::ZoomInAnimation(*_window)).inRealTime();
   _tween = all;
+}
+void ModalWindow::Escape() {
+  for (const char* name : {"cancel", "close"})
+    for (eng::Button* button : object().allBelow<eng::Button>(false))
+      if (button->object().name == name && button->isUsable())
+        return button->press();
+}
+void ModalWindow::becameInactive() {
+  _whileOpen.clear();
+  _closed.set(Result);
 }
 void ModalWindow::update() {
   if (!_owner || !_owner->active())
@@ -36,6 +51,7 @@ void ModalWindow::Close() {
   if (IsClosing())
     return;
   IsClosing = true;
+  _whileOpen.clear();
   _tween->complete();
   _closed.set(Result);
   eng::Group::of(_window->object()).touchable = false;  // the shade still catches a second click
@@ -47,7 +63,7 @@ void ModalWindow::Close() {
   _tween = all;
 }
 
-eng::Task<> ModalWindow::Do(eng::Ref<eng::Button> button, eng::Task<> request, After after) {
+eng::Task<> ModalWindow::Do(eng::Ref<eng::Widget> button, eng::Task<> request, After after) {
   eng::Group::of(_window->object()).interactable = false;
   ++_requests;
   std::exception_ptr failure;

@@ -7,6 +7,8 @@
 // can be used again:
 //
 //   void Repair() { run(Do(_repair, Garage().RepairAsync(_tank))); }
+//
+// Escape presses the button that is called "cancel" or "close"; a window without one stays.
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
@@ -25,15 +27,17 @@ class ModalWindow : public eng::Component {
   eng::Task<std::string> WaitCloseAsync() const { return _closed.task(); }  // ends when the window begins to close
 
   enum After { Closes, Stays };  // on success
-  eng::Task<> Do(eng::Ref<eng::Button> button, eng::Task<> request, After after = Closes);
+  eng::Task<> Do(eng::Ref<eng::Widget> button, eng::Task<> request, After after = Closes);
 
  protected:
   void update() override;
-  void becameInactive() override { _closed.set(Result); }  // whoever overrides it calls this one
+  void becameInactive() override;  // whoever overrides it calls this one
+  virtual void Escape();
 
  private:
   eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
   eng::Ref<eng::Component> _owner;
+  eng::Subscriptions _whileOpen;
   eng::TweenSlot _tween;
   eng::Completion<std::string> _closed;
   int _requests = 0;

@@ -106,5 +106,44 @@ TEST_F(WindowsTest, ARequestLocksItsWindowAndClosesItOnSuccess) {
   Pass(1);
   EXPECT_FALSE(Has("buy"));
 }
+TEST_F(WindowsTest, EscapeAnswersOnlyWhereItCantBeMistaken) {
+  struct Case {
+    std::vector<std::string> answers;
+    std::optional<std::string> given;
+  };
+  const Case cases[] = {{{"Yes", "Cancel"}, "Cancel"}, {{"Quit", "Retry"}, {}}, {{"OK"}, "OK"}};
+  for (const Case& c : cases) {
+    const eng::Task<std::string> answer = Ask("Well?", c.answers);
+    Press(eng::Key::Escape);  // while it opens, it may have been meant for something else
+    EXPECT_TRUE(answer.running()) << c.answers[0];
+    Pass(1);
+    Press(eng::Key::Escape);
+    EXPECT_EQ(answer.running() ? std::optional<std::string>() : answer.state()->value, c.given) << c.answers[0];
+    answer.cancel();
+    Pass(1);
+  }
+  OpenPurchase();
+  Click("buy");
+  Press(eng::Key::Escape);
+  Pass(1);
+  EXPECT_TRUE(Has("buy"));  // locked
+  reply.fail(std::make_exception_ptr(eng::HttpError("cut off")));
+  Press(eng::Key::Escape);
+  Pass(1);
+  EXPECT_FALSE(Has("buy"));
+}
+TEST_F(WindowsTest, KeysStayInTheWindowAndBeginAtItsAmberButton) {
+  The<eng::Button>("below").focus();
+  const eng::Task<std::string> answer = Ask("Buy?", {"Yes", "Cancel"});
+  Pass(1);
+  Press(eng::Key::Return);
+  EXPECT_TRUE(answer.running());
+  Press(eng::Key::Tab);
+  Press(eng::Key::Return);
+  ASSERT_FALSE(answer.running());
+  EXPECT_EQ(*answer.state()->value, "Yes");
+  Pass(1);
+  EXPECT_TRUE(The<eng::Button>("below").hasFocus());
+}
 }  // namespace
 }  // namespace Quarnel::Menu
