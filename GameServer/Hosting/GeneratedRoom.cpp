@@ -16,7 +16,7 @@ std::string GeneratedRoom::Help() const {
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture\n"
          "  --players=6          how many tanks, from 2 to 6\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
-         "  --humans=ann,ben     the players who are no bots: secrets, by which they get in\n"
+         "  --humans=player_0    who is no bot, such as ann,ben: secrets, by which they get in\n"
          "  --teams=no           whether death matches are played in teams\n"
          "  --seconds=" +
          fmt::format("{:<11}the main period\n", roomTimings.value_or(RoomTimings()).mainGameTimer);
