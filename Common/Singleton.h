@@ -7,7 +7,8 @@
 //   CLASS(SoundManager, eng::Component, "...SoundManager") {}
 //
 // A Singleton is found in the scene, else made on an object of its own. A ResourceSingleton is found in the scene, else
-// made from its template "Prefabs/SoundManager.xml". Both survive a change of the scene.
+// made from its template "Prefabs/SoundManager.xml". Both survive a change of the scene, and take their object along:
+// in a scene a Singleton stands on one that holds nothing else.
 #pragma once
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
@@ -63,6 +64,10 @@ class Singleton : public SingletonBase<T> {
   void created() override {
     if (Base::HasOther(*this))
       return this->object().destroy();
+    const eng::SceneObject& holder = this->object();
+    if (dontDestroyOnLoad && (!holder.children().empty() || holder.template allBelow<eng::Component>().size() > 1))
+      throw std::logic_error(holder.path() + " would survive the scene with all that it holds: give " + T::info().name +
+                             " an object of its own");
     Base::Register(static_cast<T&>(*this));
     if (dontDestroyOnLoad)
       this->run(this->SurviveSceneChange());

@@ -137,10 +137,11 @@ class TaskWait final : public Waiting {
   T await_resume() {
     self_.waitsFor = nullptr;
     auto& s = *task_.state();
+    if (self_.cancelled && isShared())  // others may still want to see how it ends
+      throw Cancelled();
     s.seen = true;
     if (self_.cancelled) {
-      if (!isShared())
-        s.cancel();
+      s.cancel();
       throw Cancelled();
     }
     if (s.failure)

@@ -55,6 +55,7 @@ void Devices::serve(Engine& engine) {
 }
 bool Devices::pump(Engine& engine) {
   const Context::Scope scope(engine);
+  engine.clock.wall = std::chrono::system_clock::now();  // frames don't count while the computer sleeps
   auto& input = engine.service<Input>();
   auto& services = engine.service<ApplicationServices>();
   events_->pixels = size();

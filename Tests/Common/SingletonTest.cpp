@@ -52,6 +52,18 @@ TEST_F(SingletonTest, theFirstOfAScenesStaysAndALaterOneEnds) {
   EXPECT_EQ(&TestClock::Instance(), &first);
   EXPECT_EQ(engine.root().allBelow<TestClock>().size(), 1u);
 }
+TEST_F(SingletonTest, takesNothingElseIntoTheNextScene) {
+  std::string error;
+  engine.log.target = [&](eng::LogLevel, const std::string& text) { error += text; };
+  write("scene.xml", R"(<object name="menu"><TestClock/><object name="page"/></object>)");
+  write("empty.xml", "<object/>");
+  enter("scene.xml");
+  EXPECT_NE(error.find("menu would survive the scene with all that it holds: give TestClock an object of its own"),
+            std::string::npos)
+      << error;
+  enter("empty.xml");
+  EXPECT_TRUE(engine.root().allBelow<TestClock>().empty());
+}
 TEST_F(SingletonTest, answersAfterItsEndUntilThereIsAnother) {
   write("scene.xml", R"(<object><TestClock value="2" dontDestroyOnLoad="no"/></object>)");
   write("empty.xml", "<object/>");
