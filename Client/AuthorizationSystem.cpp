@@ -1,6 +1,8 @@
 #include "Client/AuthorizationSystem.h"
 #include <fmt/chrono.h>
+#include "Api/Client/ApiResponse.h"
 #include "Api/Client/ClientApiUtils.h"
+#include "Client/HttpGameClientProvider.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Tasks/Waits.h"
@@ -18,17 +20,33 @@ constexpr double betweenRefreshes = 5;  // seconds, at least
 static bool IsBlank(const Text& text) { return !text || text->empty(); }
 
 // ---- the tokens
+void AuthorizationSystem::OnInit() {
+  const bool isInside = Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1;
+  _owner = isInside ? "dummy" : HttpGameClientProvider::GetApiOwner();
+  Common::PlayerPrefsStorageImpl stored;  // older versions didn't tell whose tokens they stored: nobody may get them
+  for (const char* key : {KEY_REFRESH_TOKEN, KEY_ACCESS_TOKEN, KEY_ACCESS_TOKEN_EXPIRED_AT})
+    stored.DeleteKey(key);
+}
+Text AuthorizationSystem::Read(const std::string& key) const {
+  using Common::ExtendedPlayerPrefs;
+  const bool areGiven =
+      _takesGiven && (ExtendedPlayerPrefs::HasKey(KEY_ACCESS_TOKEN) || ExtendedPlayerPrefs::HasKey(KEY_REFRESH_TOKEN));
+  return areGiven ? ExtendedPlayerPrefs::GetString(key)
+                  : Common::PlayerPrefsStorageImpl().GetString(key + '@' + _owner);
+}
 void AuthorizationSystem::Load() {
-  _refreshToken = Common::ExtendedPlayerPrefs::GetString(KEY_REFRESH_TOKEN);
-  _accessToken = Common::ExtendedPlayerPrefs::GetString(KEY_ACCESS_TOKEN);
-  if (const Text text = Common::ExtendedPlayerPrefs::GetString(KEY_ACCESS_TOKEN_EXPIRED_AT))
+  _refreshToken = Read(KEY_REFRESH_TOKEN);
+  _accessToken = Read(KEY_ACCESS_TOKEN);
+  if (const Text text = Read(KEY_ACCESS_TOKEN_EXPIRED_AT))
     if (const auto expiry = DateTime::parse(*text); expiry && expiry->instant())
       _accessTokenExpiredAt = expiry->instant();
   Backend().SetAccessToken(_accessToken);
 }
-void AuthorizationSystem::Save() const {
+void AuthorizationSystem::Save() {
+  _takesGiven = false;
   Common::PlayerPrefsStorageImpl stored;
-  const auto store = [&](const char* key, const Text& value) {
+  const auto store = [&](std::string key, const Text& value) {
+    key += '@' + _owner;
     value ? stored.SetString(key, *value) : stored.DeleteKey(key);
   };
   store(KEY_REFRESH_TOKEN, _refreshToken);
@@ -66,10 +84,17 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
   if (!_accessTokenExpiredAt || *_accessTokenExpiredAt <= eng::now()) {
     if (IsBlank(_refreshToken))
       co_return false;
+    const Task<> refresh = RefreshTokenAsync();
     try {
-      co_await RefreshTokenAsync();
-    } catch (...) {
-      eng::logError("The stored tokens can't be refreshed: {}", eng::textOf(std::current_exception()));
+      co_await refresh;
+    } catch (const eng::Cancelled&) {
+      if (refresh.running())  // whoever waits for this has given up
+        throw;
+      co_return !IsBlank(_accessToken);  // the player has signed in or out meanwhile
+    } catch (const ApiException& e) {
+      if (!e.IsRefusal())
+        throw;
+      eng::logError("The stored tokens can't be refreshed: {}", e.what());
       SetAuthorized(false);
       co_return false;
     }
@@ -79,12 +104,14 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
 }
 Task<> AuthorizationSystem::RefreshInTimeAsync() {
   for (;;) {
-    const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
-    const double pause = _refreshedAt + betweenRefreshes - eng::Context::current().clock.realTime;
-    const Seconds delay = std::max(due, Seconds(pause));
-    eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(delay));
-    if (delay.count() > 0)
-      co_await eng::realDelay(delay.count());
+    const auto left = [this] {
+      const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
+      const double pause = _refreshedAt + betweenRefreshes - eng::Context::current().clock.realTime;
+      return std::max(due, Seconds(pause));
+    };
+    eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(left()));
+    while (left().count() > 0)  // in short steps: the date goes on while the computer sleeps
+      co_await eng::realDelay(std::min(left().count(), 10.0));
     if (!_refreshToken)
       co_return;
     while (!co_await TryRefreshTokenAsync())
@@ -138,8 +165,8 @@ Task<> AuthorizationSystem::AcceptAuthCodeAsync(std::string code) {
   return SignInAsync(Backend().Auth().AcceptAuthCodeAsync(code, GetClientType()));
 }
 void AuthorizationSystem::Logout() {
-  _refreshing.cancel();
   _refreshToken = _accessToken = {};
+  _refreshing.cancel();
   _accessTokenExpiredAt = {};
   Backend().SetAccessToken({});
   Save();

@@ -1,4 +1,5 @@
-// Keeps the player signed in, also over restarts: it stores the tokens and refreshes them in time.
+// Keeps the player signed in, also over restarts: it stores the tokens and refreshes them in time. Each backend has
+// tokens of its own.
 #pragma once
 #include "Client/AbstractSystem.h"
 
@@ -7,7 +8,8 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
  public:
   Property<bool> Authorized;
 
-  // Signs in with the stored tokens and tells whether that went well. If not, they stay stored for the next start.
+  // Signs in with the stored tokens. False when there are none or the backend refuses them; without a clear answer it
+  // fails, and may be asked again. The tokens stay stored in any case.
   Task<bool> AuthorizeAsync();
 
   Task<> SignInOverEmailAsync(std::string email, std::string password);
@@ -24,10 +26,11 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   void Logout();  // forgets the tokens; the backend isn't told
 
  private:
-  void OnInit() override {}
+  void OnInit() override;
   void SetAuthorized(bool authorized);
+  Text Read(const std::string& key) const;
   void Load();
-  void Save() const;
+  void Save();
   Task<> SignInAsync(Reply<AccessRefreshToken> reply);
   Task<> RefreshTokenAsync();
   Task<> SendRefreshTokenAsync();
@@ -35,6 +38,8 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   Task<> RefreshInTimeAsync();
   void ApplyAccessRefreshToken(const AccessRefreshToken& reply, Text refreshToken);
 
+  std::string _owner;       // of the tokens: the backend
+  bool _takesGiven = true;  // tokens from the settings, until somebody signs in or out
   Text _refreshToken, _accessToken;
   Optional<Instant> _accessTokenExpiredAt;
   double _refreshedAt = -1e9;  // real time; at first long ago

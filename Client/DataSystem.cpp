@@ -10,12 +10,16 @@ void DataSystem::OnInit() {
     if (connected)
       Refresh();
     else if (whenCut_ == WhenCut::DropsReload)
-      reload_.cancel();
+      StopLoading();
+  });
+  on(Game::Get<UserEventSystem>()->CannotConnect, [this](const std::exception_ptr& why) {
+    if (!IsLoading())
+      TellFailure(why);
   });
   on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
     if (authorized)
       return;
-    reload_.cancel();
+    Forget();
     fetches.clear();
     owned.cancel();
     Clear();
@@ -29,7 +33,7 @@ void DataSystem::OnInit() {
 }
 void DataSystem::Refresh() {
   fetches.clear();
-  reload_ = RefreshAsync();
+  LoadingSystem::Refresh();
 }
 Task<> DataSystem::RefreshSoonAsync() {
   co_await eng::realDelay(5);

@@ -7,7 +7,7 @@ using namespace UserProfileDtoUtils;
 Task<> FriendSystem::RefreshAsync() {
   const auto all = co_await Fresh([] {
     return ReadPages<RelationshipDto>(
-        [](int page, int size) { return Backend().Game().GetUserRelationshipsAsync({}, page, size); });
+        50, [](int page, int size) { return Backend().Game().GetUserRelationshipsAsync({}, page, size); });
   });
   Relationships.merge(all, IdOf<RelationshipDto>);
 }

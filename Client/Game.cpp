@@ -10,6 +10,7 @@
 #include "Client/MatchModeSystem.h"
 #include "Client/MatchmakingSystem.h"
 #include "Client/OtherProfileSystem.h"
+#include "Client/PaymentSystem.h"
 #include "Client/ServerRegionSystem.h"
 #include "Client/StaticDataSystem.h"
 #include "Client/StoreSystem.h"
@@ -53,6 +54,7 @@ void Game::Init(std::unique_ptr<IGameClient> client) {
   RegisterSystem(std::make_unique<MatchGroupSystem>());
   RegisterSystem(std::make_unique<UserNotificationSystem>());
   RegisterSystem(std::make_unique<ServerRegionSystem>());
+  RegisterSystem(std::make_unique<PaymentSystem>());
   for (std::size_t i = 0; i < systems_.size(); ++i)  // one may register another
     systems_[i]->OnInit();
   systems_.clear();

@@ -13,7 +13,14 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Property<Text> SelectedTank;  // kept over restarts; the garage may not hold it
 
   void SelectTank(Text uniqueId);
-  Task<> UseBoosterAsync(BoosterType type, std::string tankId);  // events bring what has changed
+
+  // Both end once the tank and the account have been read anew, also after a failure: whoever locks a button until then
+  // can't use up the same thing twice.
+  Task<> UseBoosterAsync(BoosterType type, std::string tankId);
+  Task<> DistributePointsAsync(std::string tankId, TankDistributePointsDto points);
+
+  void PutBought(const TankDto& tank);  // a purchase's reply has told of it
+  Task<> ReadAnewAsync(Text tankId);    // and the account; waits for a connection if need be
 
   Shared<TankDto> GetTank(const Text& uniqueId) const { return uniqueId ? Tanks[*uniqueId] : nullptr; }
   auto GetTankObservable(Text uniqueId) const {  // for `on`
@@ -30,5 +37,6 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> RefreshProfileAsync();
   Task<> RefreshGarageAsync();
   Task<> RefreshTankAsync(std::string uniqueId);
+  Task<> ChangeAsync(Task<> request, std::string tankId);
 };
 }  // namespace Quarnel::Client

@@ -10,6 +10,7 @@ using Common::ExtendedPlayerPrefs;
 
 constexpr auto DEFAULT_BASE_PATH = "http://127.0.0.1:18080";  // of Apps/Backend
 constexpr auto SERVER_API_URL_KEY = "server_api_url";
+constexpr auto SERVER_API_URL_OWNER_KEY = "server_api_url_owner";
 constexpr auto SERVER_API_URL_OVERRIDE_KEY = "server_api_url_override";
 constexpr auto SERVER_API_URL_OVERRIDE_ENABLED_KEY = "server_api_url_override_enabled";
 
@@ -25,5 +26,8 @@ std::string HttpGameClientProvider::GetApiBasePath() {
     return other;
   const std::string address = ExtendedPlayerPrefs::GetString(SERVER_API_URL_KEY, "");
   return address.empty() ? DEFAULT_BASE_PATH : address;
+}
+std::string HttpGameClientProvider::GetApiOwner() {
+  return ExtendedPlayerPrefs::GetString(SERVER_API_URL_OWNER_KEY, GetApiBasePath());
 }
 }  // namespace Quarnel::Client

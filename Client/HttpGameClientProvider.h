@@ -6,5 +6,6 @@ namespace Quarnel::Client {
 struct HttpGameClientProvider {
   static std::unique_ptr<Api::IGameClient> Get();
   static std::string GetApiBasePath();
+  static std::string GetApiOwner();  // a name for the backend, also when its address changes: its tokens belong to it
 };
 }  // namespace Quarnel::Client

@@ -1,35 +1,32 @@
 // Boards of the best. Each system holds the first page, which it loads when a screen asks for it; a sign-out keeps it.
 #pragma once
-#include "Client/AbstractSystem.h"
+#include "Client/LoadingSystem.h"
 
 namespace Quarnel::Client {
-class TankLeaderboardSystem final : public AbstractSystem, Publishes<TankLeaderboardSystem> {
+class TankLeaderboardSystem final : public LoadingSystem, Publishes<TankLeaderboardSystem> {
  public:
   Record<TankLeaderboardDto> LeaderboardCache;
-  void Refresh() { owned += RefreshAsync(); }
 
  private:
   void OnInit() override {}
-  Task<> RefreshAsync();
+  Task<> RefreshAsync() override;
 };
 
-class UserLeaderboardSystem final : public AbstractSystem, Publishes<UserLeaderboardSystem> {
+class UserLeaderboardSystem final : public LoadingSystem, Publishes<UserLeaderboardSystem> {
  public:
   Record<UserLeaderboardDto> LeaderboardCache;
-  void Refresh() { owned += RefreshAsync(); }
 
  private:
   void OnInit() override {}
-  Task<> RefreshAsync();
+  Task<> RefreshAsync() override;
 };
 
-class KillStatsSystem final : public AbstractSystem, Publishes<KillStatsSystem> {
+class KillStatsSystem final : public LoadingSystem, Publishes<KillStatsSystem> {
  public:
   Record<UserStatsSliceDto> Cache;
-  void Refresh() { owned += RefreshAsync(); }
 
  private:
   void OnInit() override {}
-  Task<> RefreshAsync();
+  Task<> RefreshAsync() override;
 };
 }  // namespace Quarnel::Client

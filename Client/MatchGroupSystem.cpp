@@ -31,7 +31,7 @@ Task<> MatchGroupSystem::RefreshGroupOfferAsync() {
 Task<> MatchGroupSystem::RefreshGroupInvitesAsync() {
   const auto all = co_await Fresh([] {
     return ReadPages<UserGroupInviteDto>(
-        [](int page, int size) { return Backend().Game().GetUserGroupInvitesAsync({}, page, size); });
+        50, [](int page, int size) { return Backend().Game().GetUserGroupInvitesAsync({}, page, size); });
   });
   GroupInvites.merge(all, IdOf<UserGroupInviteDto>);
 }
@@ -133,11 +133,11 @@ Task<> MatchGroupSystem::LeaveGroupAsync() { return Backend().Game().PostUserGro
 Task<> MatchGroupSystem::SetGroupOwnerAsync(std::string userUniqueId) {
   return Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId);
 }
-Task<> MatchGroupSystem::CreateGroupMatchOfferAsync(std::string tankId, std::string matchType, Decimal bid) {
+Task<> MatchGroupSystem::CreateGroupMatchOfferAsync(Text tankId, std::string matchType, Decimal bid) {
   return Backend().Game().PostUserGroupCreateOfferAsync(SearchMatchRequestDto{
       .TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = Match::NetworkVersion::Version});
 }
-Task<> MatchGroupSystem::AcceptGroupOfferAsync(std::string tankId) {
+Task<> MatchGroupSystem::AcceptGroupOfferAsync(Text tankId) {
   return Backend().Game().PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = tankId});
 }
 Task<> MatchGroupSystem::CancelGroupOfferAsync() { return Backend().Game().PostUserGroupOfferCancelAsync(); }

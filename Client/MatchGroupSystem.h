@@ -25,8 +25,8 @@ class MatchGroupSystem final : public DataSystem, Publishes<MatchGroupSystem> {
   Task<> KickFromGroupAsync(std::string userUniqueId);
   Task<> LeaveGroupAsync();
   Task<> SetGroupOwnerAsync(std::string userUniqueId);
-  Task<> CreateGroupMatchOfferAsync(std::string tankId, std::string matchType, Decimal bid);
-  Task<> AcceptGroupOfferAsync(std::string tankId);
+  Task<> CreateGroupMatchOfferAsync(Text tankId, std::string matchType, Decimal bid);
+  Task<> AcceptGroupOfferAsync(Text tankId);
   Task<> CancelGroupOfferAsync();
 
  private:

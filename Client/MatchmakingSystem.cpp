@@ -7,34 +7,38 @@ using Common::TryUpdate;
 using Match::NetworkVersion;
 
 void MatchmakingSystem::Clear() {
-  CancelRequested = false;
-  QuitRequested = false;
-  _acceptRequestId = "";
+  for (auto* request : {&CancelRequested, &QuitRequested, &AcceptRequested, &IsOver})
+    *request = false;
   State = nullptr;
 }
 Task<> MatchmakingSystem::RefreshAsync() {
   SetState(co_await Fresh([] { return Backend().Game().MatchmakingInfoAsync(); }));
 }
 void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
-  State = state;
+  eng::together([&] {  // nobody sees the new state beside what was asked about the one before
+    using enum MatchSearchState;
+    if (state) {
+      const auto now = state->State;
+      const std::string id = state->RequestId.value_or("");
+      CancelRequested = CancelRequested() && (now == Search || now == PrepareGame);
+      QuitRequested = QuitRequested() && now == Game;
+      AcceptRequested = AcceptRequested() && now == Completed && id == _acceptRequestId;
+      IsOver = IsOver() && now == Game && id == _overRequestId;
+    }
+    State = state;
+  });
   if (!state)
     return;
-  if (QuitRequested() && state->State == MatchSearchState::Game)
-    ForceQuit();
-  else
-    QuitRequested = false;
-  if (CancelRequested() && state->State == MatchSearchState::Search)
+  if (CancelRequested())
     CancelSearch();
-  else
-    CancelRequested = false;
-  if (AcceptRequested() && state->State == MatchSearchState::Completed)
+  if (QuitRequested())
+    ForceQuit();
+  if (AcceptRequested())
     ConsumeResult(_acceptRequestId);
-  else
-    _acceptRequestId = "";
 }
 
 // ---- what the player asks for
-Task<> MatchmakingSystem::SearchAsync(std::string tankId, std::string matchType, Decimal bid) {
+Task<> MatchmakingSystem::SearchAsync(Text tankId, std::string matchType, Decimal bid) {
   CancelRequested = false;  // that was for the search before
   _search.cancel();
   _search = Own(
@@ -58,9 +62,16 @@ void MatchmakingSystem::ForceQuit() {
   QuitRequested = true;
   Backend().Game().GameForceExitAsync().forget();
 }
-void MatchmakingSystem::ConsumeResult(std::string requestId) {
-  _acceptRequestId = requestId;
-  Backend().Game().GameMarkResultConsumedAsync(requestId).forget();
+void MatchmakingSystem::ConsumeResult(Text requestId) {
+  _acceptRequestId = requestId.value_or("");
+  AcceptRequested = true;
+  if (!_acceptRequestId.empty())  // without one the backend can't be told
+    Backend().Game().GameMarkResultConsumedAsync(requestId).forget();
+}
+void MatchmakingSystem::TellEnd() {
+  const auto state = State();
+  _overRequestId = state ? state->RequestId.value_or("") : "";
+  IsOver = state && state->State == MatchSearchState::Game;
 }
 Reply<MatchmakingLobbyDetailsDto> MatchmakingSystem::GetLobbyDetailsAsync(Text matchType, Optional<Decimal> bid,
                                                                           Text region) {

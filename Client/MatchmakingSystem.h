@@ -9,14 +9,18 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
 
   Record<MatchmakingStateDto> State;  // a search began Search.DurationSeconds before its CreatedAt
 
-  Task<> SearchAsync(std::string tankId, std::string matchType, Decimal bid);
+  Task<> SearchAsync(Text tankId, std::string matchType, Decimal bid);
 
   // The backend is asked again with every state that shows that it has not heard.
   void CancelSearch();
-  void ForceQuit();                               // leaves the match that is running
-  void ConsumeResult(std::string requestId);      // the player has seen it
-  Property<bool> CancelRequested, QuitRequested;  // and not heard yet
-  bool AcceptRequested() const { return !_acceptRequestId.empty(); }
+  void ForceQuit();                                                // leaves the match that is running
+  void ConsumeResult(Text requestId);                              // the player has seen it
+  Property<bool> CancelRequested, QuitRequested, AcceptRequested;  // and not heard yet
+
+  // The match of `State` is over for this client, though the backend may not know it yet: a result can be late. Until
+  // there is another match, nobody should be led back into it.
+  void TellEnd();
+  Property<bool> IsOver;
 
   Reply<MatchmakingLobbyDetailsDto> GetLobbyDetailsAsync(Text matchType, Optional<Decimal> bid, Text region);
 
@@ -28,7 +32,7 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
   Task<> SendSearchAsync(SearchMatchRequestDto request);
   void SetState(Shared<MatchmakingStateDto> state);
 
-  std::string _acceptRequestId;
+  std::string _acceptRequestId, _overRequestId;  // empty for a state that has none
   Task<> _search;
 };
 }  // namespace Quarnel::Client

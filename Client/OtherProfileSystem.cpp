@@ -5,7 +5,7 @@ template <class Ask>
 static Reply<UserProfileDto> OrNone(Ask ask) {
   try {
     co_return co_await ask();
-  } catch (...) {
+  } catch (const std::exception&) {
     co_return nullptr;
   }
 }

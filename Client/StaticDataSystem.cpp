@@ -1,15 +1,25 @@
 #include "Client/StaticDataSystem.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 void StaticDataSystem::OnInit() {
-  on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
-    if (authorized)
-      Refresh();
-  });
+  on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) { authorized ? Refresh() : StopLoading(); });
 }
 Task<> StaticDataSystem::RefreshAsync() {
+  for (bool isFirst = true;; isFirst = false) {
+    try {
+      co_return co_await LoadAllAsync();
+    } catch (const std::exception& e) {
+      if (isFirst)
+        eng::logError("The static data can't be loaded: {}", e.what());
+      TellFailure(std::current_exception());
+    }
+    co_await eng::realDelay(5);
+  }
+}
+Task<> StaticDataSystem::LoadAllAsync() {
   auto stars = Backend().Common().ClientGetStarsAsync();  // all three side by side
   auto boosters = Backend().Common().ClientGetBoostersAsync();
   auto staticData = Backend().Common().ClientGetStaticDataAsync();
@@ -19,7 +29,8 @@ Task<> StaticDataSystem::RefreshAsync() {
   Ready = true;
 }
 Decimal StaticDataSystem::GetBoosterCost(BoosterType boosterType) const {
-  const auto found = std::ranges::find(_allBoosters, boosterType, &BoosterItem::Type);
-  return found == _allBoosters.end() ? 0 : found->Price;
+  const auto all = _allBoosters();
+  const auto found = std::ranges::find(all, boosterType, &BoosterItem::Type);
+  return found == all.end() ? 0 : found->Price;
 }
 }  // namespace Quarnel::Client

@@ -1,5 +1,7 @@
 #include "Client/StoreSystem.h"
 #include "Api/Client/ApiResponse.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
 #include "Common/ClientUtils.h"
 
 namespace Quarnel::Client {
@@ -34,6 +36,8 @@ Reply<TankDto> StoreSystem::BuyTankByRarityAsync(int rarity) { return BuyStoreIt
 Reply<TankDto> StoreSystem::BuyMysteryBoxAsync() { return BuyStoreItemAsync(ItemId(MysteryBox())); }
 Reply<TankDto> StoreSystem::BuyStoreItemAsync(int itemId) {
   const auto reply = co_await Backend().Game().UserBuyStoreAsync(itemId);
+  if (reply->Tank)
+    Game::Get<GarageSystem>()->PutBought(*reply->Tank);
   co_return Share(reply->Tank);
 }
 }  // namespace Quarnel::Client

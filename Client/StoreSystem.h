@@ -1,4 +1,4 @@
-// What is on sale: a tank of each rarity and the mystery box. A purchase changes nothing here: events tell what it did.
+// What is on sale: a tank of each rarity and the mystery box. Players buy through the PaymentSystem.
 #pragma once
 #include "Client/DataSystem.h"
 
@@ -10,7 +10,8 @@ class StoreSystem final : public DataSystem, Publishes<StoreSystem> {
   Record<StoreMysteryBoxItemDto> MysteryBox;
   Dictionary<int, Shared<StoreTankItemDto>> Tanks;  // by their rarity
 
-  // Both give the tank that the player has got. Without such an item the call itself throws an ApiException.
+  // Both give the tank that the player has got, which stands in the garage already. Without such an item the call
+  // itself throws an ApiException.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);
   Reply<TankDto> BuyMysteryBoxAsync();
 

@@ -34,6 +34,7 @@ Task<> UserEventSystem::SubscribeToEventsAsync() {
     } catch (const std::exception& e) {
       if (!std::exchange(_failureTold, true))
         eng::logError("Connection broken: {}", e.what());
+      CannotConnect(std::current_exception());
     }
     Connected = false;
     co_await eng::realDelay(beforeNextConnection);

@@ -9,6 +9,8 @@ class UserEventSystem final : public AbstractSystem, Publishes<UserEventSystem> 
   Stream<UserEvent> Events;
   Property<bool> Connected;  // from the first event of a connection until its end
 
+  Stream<std::exception_ptr> CannotConnect;  // each time it has tried in vain, or the connection has broken
+
   void Dispose();  // the program ends
 
  private:

@@ -9,6 +9,7 @@ UserProfileDto Merge(UserProfileDto profile, const UserEventDataOtherProfile& ev
 
 // The id of the player of whom a relationship, a member or an invitation tells; none when it lacks.
 Text IdOf(const auto& item) { return item.User ? item.User->UniqueId : Text(); }
+inline Text IdOf(const TankDto& tank) { return tank.UniqueId; }
 
 // The list's item of the player whom the event is about, changed by it; none when it changes nothing.
 template <class Item>
@@ -22,10 +23,9 @@ Shared<Item> ChangedItem(const eng::DictionaryView<std::string, Shared<Item>>& l
   return changed == *known ? nullptr : Shared(std::move(changed));
 }
 
-// All items of a list that comes in pages: `ask(page, size)` requests one.
+// All items of a list that comes in pages of this size: `ask(page, size)` requests one.
 template <class Item, class Ask>
-Task<std::vector<Item>> ReadPages(Ask ask) {
-  constexpr int size = 50;
+Task<std::vector<Item>> ReadPages(int size, Ask ask) {
   std::vector<Item> items;
   std::set<Text> ids;
   for (int page = 0;; ++page) {
@@ -35,7 +35,7 @@ Task<std::vector<Item>> ReadPages(Ask ask) {
       items.push_back(item);
       ids.insert(IdOf(item));
     }
-    const bool isLast = !reply->Content || reply->Content->size() < size;
+    const bool isLast = !reply->Content || reply->Content->size() < static_cast<std::size_t>(size);
     if (isLast || ids.size() == known)  // a page that brings nothing new would come again for ever
       co_return items;
   }

@@ -1,5 +1,7 @@
 #include "Client/WalletSystem.h"
+#include "Api/Client/ApiResponse.h"
 #include "Engine/Base/Text.h"
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 void WalletSystem::Clear() {
@@ -26,19 +28,46 @@ Task<> WalletSystem::CreateWalletAsync(std::string network, Text subNetwork, std
       UserCreateCryptoWalletRequestDto{.Network = network, .SubNetwork = subNetwork, .Currency = currency});
   Changed();
   co_await UpdateWalletAsync();
+  const auto lacksAddress = [&] {
+    const auto all = Wallets();
+    return std::ranges::any_of(*all, [&](const UserCryptoWalletDto& each) {
+      return each.Network == network && each.SubNetwork == subNetwork && each.Currency == currency &&
+             !each.WalletAddress;
+    });
+  };
+  for (int tries = 0; tries < 10 && lacksAddress(); ++tries) {  // some networks take a while, and no event tells
+    co_await eng::realDelay(1);
+    co_await UpdateWalletAsync();
+  }
+}
+template <class T>
+Task<T> WalletSystem::WithTermsAsync(Task<T> request) {
+  std::exception_ptr refusal;
+  try {
+    co_return co_await std::move(request);
+  } catch (const ApiException&) {
+    refusal = std::current_exception();
+  }
+  try {
+    co_await UpdateWalletOperationsAsync();
+  } catch (const std::exception& e) {
+    eng::logError("The terms can't be loaded: {}", e.what());
+  }
+  std::rethrow_exception(refusal);
 }
 Task<> WalletSystem::DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
                                        std::string fingerprint) {
-  return Backend().Game().UserPostWalletWithdrawalAsync(UserWalletWithdrawalRequest{.Amount = amount,
-                                                                                    .Network = network,
-                                                                                    .SubNetwork = subNetwork,
-                                                                                    .Currency = currency,
-                                                                                    .Fingerprint = fingerprint});
+  return WithTermsAsync(
+      Backend().Game().UserPostWalletWithdrawalAsync(UserWalletWithdrawalRequest{.Amount = amount,
+                                                                                 .Network = network,
+                                                                                 .SubNetwork = subNetwork,
+                                                                                 .Currency = currency,
+                                                                                 .Fingerprint = fingerprint}));
 }
 Reply<UserWalletConvertTransactionResultDto> WalletSystem::DoConvertAsync(int pairCode, Decimal amount,
                                                                           std::string fingerprint) {
-  return Backend().Game().UserPostWalletConvertAsync(
-      UserWalletConvertRequest{.Amount = amount, .PairCode = pairCode, .Fingerprint = fingerprint});
+  return WithTermsAsync(Backend().Game().UserPostWalletConvertAsync(
+      UserWalletConvertRequest{.Amount = amount, .PairCode = pairCode, .Fingerprint = fingerprint}));
 }
 Reply<PageDtoUserWalletHistoryRow> WalletSystem::GetHistoryAsync(Text type, int page, int size) {
   return Backend().Game().UserPostWalletHistoryAsync(type, page, size);

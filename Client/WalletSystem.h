@@ -24,7 +24,8 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
   Task<> UpdateWalletAsync() { return Own(LoadWalletsAsync()); }
   Task<> CreateWalletAsync(std::string network, Text subNetwork, std::string currency);
 
-  // `fingerprint` is that of the terms that the player has seen.
+  // `fingerprint` is that of the terms that the player has seen. Terms change: when the backend has refused one of
+  // these two, the present terms are here before it fails. Players pay through the PaymentSystem.
   Task<> DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
                            std::string fingerprint);
   Reply<UserWalletConvertTransactionResultDto> DoConvertAsync(int pairCode, Decimal amount, std::string fingerprint);
@@ -36,6 +37,8 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
   void Clear() override;
   Task<> LoadWalletsAsync();
   Task<> UpdateWalletOperationsAsync();
+  template <class T>
+  Task<T> WithTermsAsync(Task<T> request);
 
   Records<WalletOperationConfig> _pairConvert;  // by names as "gold/usd"
 };

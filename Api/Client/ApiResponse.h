@@ -20,6 +20,8 @@ class ApiException : public std::runtime_error {
  public:
   ApiException(int errorCode, const std::string& message, Text errorContent = {})
       : std::runtime_error(message), ErrorCode(errorCode), ErrorContent(std::move(errorContent)) {}
+  // The backend has decided: the same request would be refused again. Otherwise it may just not have been able to.
+  bool IsRefusal() const { return ErrorCode / 100 == 4 && ErrorCode != 408 && ErrorCode != 429; }
   int ErrorCode;      // the HTTP status; 400 for an argument
   Text ErrorContent;  // the reply's body
 };

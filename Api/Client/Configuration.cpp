@@ -21,7 +21,7 @@ Configuration::Configuration(const Optional<Texts>& defaultHeaders, const Option
   BasePath = std::move(basePath);
 }
 std::exception_ptr Configuration::DefaultExceptionFactory(const std::string& operation, const IApiResponse& response) {
-  if (response.StatusCode < 400)
+  if (response.StatusCode / 100 == 2 || response.StatusCode == 304)
     return nullptr;
   return std::make_exception_ptr(ApiException(
       response.StatusCode, "Error calling " + operation + ": " + response.RawContent, response.RawContent));

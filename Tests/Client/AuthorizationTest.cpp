@@ -1,3 +1,4 @@
+#include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -11,13 +12,18 @@ class AuthorizationTest : public ClientFixture {
             .TokenType = "bearer",
             .ExpiresIn = lifetime};
   }
+  static std::string KeyOf(const char* name) { return std::string("auth.") + name + "@http://127.0.0.1:18080"; }
   void Store(const char* access, const char* refresh, double endsIn) {
-    stored.setString("auth.access_token", access);
-    stored.setString("auth.refresh_token", refresh);
-    stored.setString("auth.access_token_expired_at",
+    stored.setString(KeyOf("access_token"), access);
+    stored.setString(KeyOf("refresh_token"), refresh);
+    stored.setString(KeyOf("access_token_expired_at"),
                      DateTime::local(eng::now() + std::chrono::seconds(static_cast<int>(endsIn))).text());
   }
-  std::string Stored(const char* key) { return stored.getString(std::string("auth.") + key, "none"); }
+  void Set(const char* name, const std::string& value) {
+    eng::the<eng::ApplicationServices>().startSettings[name] = value;
+    engine.provide(std::make_unique<Common::ExtendedPlayerPrefs>());
+  }
+  std::string Stored(const char* name) { return stored.getString(KeyOf(name), "none"); }
   int Requests() const { return static_cast<int>(backend.asked.size()); }
   eng::Preferences& stored = eng::the<eng::Preferences>();
 };
@@ -46,19 +52,54 @@ TEST_F(AuthorizationTest, freshTokensSignInAtOnceAndAreRefreshedFiveMinutesBefor
   Step(15);
   EXPECT_TRUE(Asked("RefreshToken"));
 }
-TEST_F(AuthorizationTest, aFailedStartKeepsTheTokensForTheNextOne) {
+TEST_F(AuthorizationTest, onlyARefusalSaysNoAndNothingDeletesTheTokens) {
+  const struct {
+    std::exception_ptr failure;
+    bool isRefusal;
+  } cases[] = {{std::make_exception_ptr(std::runtime_error("no connection")), false},
+               {std::make_exception_ptr(ApiException(401, "")), true},
+               {std::make_exception_ptr(ApiException(408, "")), false},
+               {std::make_exception_ptr(ApiException(429, "")), false},
+               {std::make_exception_ptr(ApiException(502, "")), false}};
   Store("access-1", "refresh-1", -5);
-  const Task<bool> start = authorization().AuthorizeAsync();
-  EXPECT_TRUE(start.running());
-  backend.Fail<AccessRefreshToken>("RefreshToken");
-  EXPECT_EQ(*start.state()->value, false);
-  EXPECT_FALSE(authorization().Authorized());
-  EXPECT_EQ(errors.size(), 1u);
-  EXPECT_EQ(Stored("access_token") + Stored("refresh_token"), "access-1refresh-1");
-
+  for (const auto& each : cases) {
+    const Task<bool> start = authorization().AuthorizeAsync();
+    EXPECT_TRUE(start.running());
+    backend.Fail<AccessRefreshToken>("RefreshToken", each.failure);
+    EXPECT_EQ(start.state()->value.has_value(), each.isRefusal);
+    EXPECT_EQ(start.state()->value.value_or(false), false);
+    EXPECT_FALSE(authorization().Authorized());
+    EXPECT_EQ(Stored("access_token") + Stored("refresh_token"), "access-1refresh-1");
+  }
   const Task<bool> next = authorization().AuthorizeAsync();
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(*next.state()->value, true);
+}
+TEST_F(AuthorizationTest, aComputerThatHasSleptRefreshesAtOnce) {
+  SignIn();
+  Step(1);
+  engine.clock.wall += std::chrono::minutes(57);
+  Step(10);
+  EXPECT_TRUE(Asked("RefreshToken"));
+}
+TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
+  stored.setString("auth.access_token", "of nobody knows whom");
+  Store("access-1", "refresh-1", 3600);
+  Set("server_api_url", "https://elsewhere");
+  Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
+  Set("server_api_url_owner", "http://127.0.0.1:18080");  // the same one, which has moved
+  Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+}
+TEST_F(AuthorizationTest, tokensFromTheSettingsCountUntilSomebodySignsOut) {
+  Store("access-1", "refresh-1", 3600);
+  Set("auth.access_token", "given");
+  Set("auth.access_token_expired_at", DateTime::local(eng::now() + std::chrono::hours(1)).text());
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+  EXPECT_EQ(backend.tokens.back(), "given");
+  authorization().Logout();
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
 }
 TEST_F(AuthorizationTest, aRefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
   SignIn(300);

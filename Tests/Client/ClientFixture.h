@@ -1,6 +1,7 @@
 // The client's systems over a backend that the test plays, on a clock that the test steps.
 #pragma once
 #include <gtest/gtest.h>
+#include "Api/Client/ApiResponse.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/UserEventSystem.h"

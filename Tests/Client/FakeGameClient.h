@@ -26,10 +26,18 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
   void AnswerNone(const std::string& call) {
     Take<eng::Shared<R>>(call).set(eng::Shared<R>());
   }
+  void Answer(const std::string& call, Any reply) { Take<Any>(call).set(std::move(reply)); }
   void Answer(const std::string& call) { Take<void>(call).set(); }
   template <class Result>
-  void Fail(const std::string& call) {
-    Take<DataOf<Result>>(call).fail(std::make_exception_ptr(std::runtime_error(call + " fails")));
+  void Fail(const std::string& call, std::exception_ptr failure = {}) {
+    Take<DataOf<Result>>(call).fail(failure ? failure : std::make_exception_ptr(std::runtime_error(call + " fails")));
+  }
+
+  void FailAny(const std::string& call, std::exception_ptr failure) {  // whatever it gives
+    const auto at = Find(call);
+    const auto fail = fails_[static_cast<std::size_t>(at - asked.begin())];
+    Remove(at);
+    fail(failure);
   }
 
   void SetAccessToken(Text token) override { tokens.push_back(token.value_or("")); }
@@ -74,21 +82,30 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
     asked.push_back(std::move(call));
     auto completion = std::make_shared<eng::Completion<DataOf<Result>>>(true);
     replies_.push_back(completion);
+    fails_.push_back([completion](std::exception_ptr failure) { completion->fail(failure); });
     return completion->task();
+  }
+  Calls::iterator Find(const std::string& call) {
+    const auto at = std::ranges::find_if(
+        asked, [&](const std::string& each) { return each == call || each.starts_with(call + " "); });
+    return at == asked.end() ? throw std::logic_error("nobody has asked for " + call) : at;
+  }
+  void Remove(Calls::iterator at) {
+    const auto index = at - asked.begin();
+    asked.erase(at);
+    replies_.erase(replies_.begin() + index);
+    fails_.erase(fails_.begin() + index);
   }
   template <class T>
   eng::Completion<T> Take(const std::string& call) {
-    const auto at = std::ranges::find_if(
-        asked, [&](const std::string& each) { return each == call || each.starts_with(call + " "); });
-    if (at == asked.end())
-      throw std::logic_error("nobody has asked for " + call);
-    const auto reply = replies_.begin() + (at - asked.begin());
-    const auto completion = std::any_cast<std::shared_ptr<eng::Completion<T>>>(*reply);
-    asked.erase(at);
-    replies_.erase(reply);
+    const auto at = Find(call);
+    const auto completion =
+        std::any_cast<std::shared_ptr<eng::Completion<T>>>(replies_[static_cast<std::size_t>(at - asked.begin())]);
+    Remove(at);
     return std::move(*completion);
   }
   std::vector<std::any> replies_;
+  std::vector<std::function<void(std::exception_ptr)>> fails_;
 
 #define OPEN(Result, Name, request, parameters, ...) \
   Reply<Result> Name##Async parameters override { return Ask<Result>(#Name __VA_OPT__(, ) __VA_ARGS__); }

@@ -5,7 +5,7 @@ namespace Quarnel::Client {
 namespace {
 class GarageTest : public ClientFixture {
  protected:
-  static TankDto Tank(const char* id) { return {.UniqueId = id, .Name = id, .FuelResetDelaySeconds = 100}; }
+  static TankDto Tank(std::string id) { return {.UniqueId = id, .Name = id, .FuelResetDelaySeconds = 100}; }
   void AnswerTanks(std::vector<Optional<TankDto>> tanks) {
     backend.Answer("GetMeTanks 0 20", PageDtoTankDto{.Content = std::move(tanks)});
   }
@@ -41,6 +41,53 @@ TEST_F(GarageTest, everyConnectionReloadsItAndTheSignOutEmptiesIt) {
   EXPECT_EQ(KeysOf(garage.Tanks), "");
   EXPECT_EQ(garage.SelectedTank(), "b");
   EXPECT_EQ(eng::the<eng::Preferences>().getString("garage.selected_tank_id"), "b");
+}
+TEST_F(GarageTest, allPagesAreReadBeforeAnythingChanges) {
+  Load();
+  garage.Refresh();
+  std::vector<Optional<TankDto>> page;
+  for (int i = 0; i < 20; ++i)
+    page.push_back(Tank(std::to_string(i)));
+  AnswerTanks(page);
+  EXPECT_EQ(KeysOf(garage.Tanks), "a b ");
+  backend.Answer("GetMeTanks 1 20", PageDtoTankDto{.Content = {{Tank("b")}}});
+  EXPECT_EQ(garage.Tanks.size(), 21u);
+
+  garage.Refresh();
+  AnswerTanks({Tank("b")});
+  garage.PutBought(Tank("new"));  // while the reload runs, which can't know it
+  EXPECT_TRUE(garage.GetTank("new"));
+}
+TEST_F(GarageTest, aBoosterIsLoadedOnceItsTankHasBeenReadAnew) {
+  Load();
+  const Task<> loading = garage.UseBoosterAsync(BoosterType::Slowdown, "a");
+  backend.FailAny("UserUseBooster", std::make_exception_ptr(std::runtime_error("lost")));
+  EXPECT_TRUE(loading.running());
+  backend.Answer("ProfileGet", UserDto{.BoosterSlowdown = 1});
+  backend.Answer("GetMeTankByUniqueId a", Tank("a"));
+  EXPECT_EQ(eng::textOf(loading.state()->failure), "lost");
+  EXPECT_EQ(garage.User()->BoosterSlowdown, 1);
+}
+TEST_F(GarageTest, tellsHowFarItIsAndCanBeAskedAgain) {
+  const auto now = [&] { return garage.Loaded().kind; };
+  authorization().SignInOverEmailAsync("a", "b").forget();
+  EXPECT_EQ(now(), LoadState::Loading);
+  Connect();
+  backend.Fail<UserDto>("ProfileGet");
+  AnswerTanks({});
+  EXPECT_EQ(now(), LoadState::Failed);
+  EXPECT_EQ(eng::textOf(garage.Loaded().failure), "ProfileGet fails");
+  garage.Refresh();
+  EXPECT_EQ(now(), LoadState::Loading);
+  backend.Answer("ProfileGet", UserDto());
+  AnswerTanks({});
+  EXPECT_EQ(now(), LoadState::Here);
+  garage.Refresh();
+  backend.Fail<UserDto>("ProfileGet");
+  AnswerTanks({});
+  EXPECT_EQ(now(), LoadState::Here) << "the old data is good enough";
+  authorization().Logout();
+  EXPECT_EQ(now(), LoadState::Loading);
 }
 TEST_F(GarageTest, aFailedHalfOfAReloadIsLoggedAndLeavesTheOtherAlone) {
   Connect();

@@ -81,21 +81,42 @@ TEST_F(MatchmakingTest, requestsAreRepeatedUntilTheStateShowsThatTheyWereHeard) 
     std::function<bool()> waits;
   } cases[] = {{[&] { matchmaking.CancelSearch(); }, "MatchmakingCancel", Search, Cancelled,
                 [&] { return matchmaking.CancelRequested(); }},
+               {[&] { matchmaking.CancelSearch(); }, "MatchmakingCancel", PrepareGame, Cancelled,
+                [&] { return matchmaking.CancelRequested(); }},
                {[&] { matchmaking.ForceQuit(); }, "GameForceExit", MatchSearchState::Game, Completed,
                 [&] { return matchmaking.QuitRequested(); }},
                {[&] { matchmaking.ConsumeResult("r"); }, "GameMarkResultConsumed r", Completed, None,
                 [&] { return matchmaking.AcceptRequested(); }}};
   Load(None);
   for (const auto& each : cases) {
+    const auto before = Asked(each.call);
     Tell({.State = each.during});
     each.request();
     Tell({.RequestId = "r"});
-    EXPECT_EQ(Asked(each.call), 2);
+    EXPECT_EQ(Asked(each.call), before + 2);
     EXPECT_TRUE(each.waits());
     Tell({.State = each.after});
-    EXPECT_EQ(Asked(each.call), 2);
+    EXPECT_EQ(Asked(each.call), before + 2);
     EXPECT_FALSE(each.waits());
   }
+}
+TEST_F(MatchmakingTest, aResultWithoutItsRequestIsSeenOnce) {
+  Connect();
+  while (Asked("MatchmakingInfo"))
+    backend.Answer("MatchmakingInfo", MatchmakingStateDto{.State = Completed});
+  matchmaking.ConsumeResult({});
+  Tell({.Result = MatchPlayerResult()});
+  EXPECT_TRUE(matchmaking.AcceptRequested());
+  Tell({.RequestId = "the next one"});
+  EXPECT_FALSE(matchmaking.AcceptRequested());
+}
+TEST_F(MatchmakingTest, aMatchThatIsOverHereStaysSoUntilThereIsAnother) {
+  Load(MatchSearchState::Game);
+  matchmaking.TellEnd();
+  Tell({.CancelCause = "the backend still shows the match"});
+  EXPECT_TRUE(matchmaking.IsOver());
+  Tell({.RequestId = "the next one"});
+  EXPECT_FALSE(matchmaking.IsOver());
 }
 TEST_F(MatchmakingTest, aNewSearchIsNotCancelledByTheOldCancellation) {
   Load(Search);

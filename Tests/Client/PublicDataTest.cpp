@@ -10,7 +10,7 @@ namespace Quarnel::Client {
 namespace {
 using PublicDataTest = ClientFixture;
 
-TEST_F(PublicDataTest, staticDataIsReadyOnceAllOfItIsThere) {
+TEST_F(PublicDataTest, staticDataIsLoadedUntilAllOfItIsThere) {
   auto& system = *Game::Get<StaticDataSystem>();
   EXPECT_EQ(system.GetBoosterCost(BoosterType::Slowdown), 0);
   SignIn();
@@ -19,8 +19,11 @@ TEST_F(PublicDataTest, staticDataIsReadyOnceAllOfItIsThere) {
   backend.Answer("ClientGetStaticData", ClientStaticData());
   EXPECT_FALSE(system.Ready());
   EXPECT_TRUE(system.GetAllBoosters().empty());
-  authorization().Logout();
-  SignIn();
+  EXPECT_EQ(system.Loaded().kind, LoadState::Failed);
+  Decimal shown;  // as a screen does in display()
+  eng::Subscriptions subscriptions;
+  subscriptions.show([&] { shown = system.GetBoosterCost(BoosterType::Slowdown); });
+  Step(5.1);
   backend.Answer("ClientGetStars", PageDtoTankStarProduct{.Content = {{TankStarProduct{.Level = 3}}}});
   backend.Answer("ClientGetBoosters",
                  PageDtoBoosterItem{.Content = {{BoosterItem{.Type = BoosterType::Slowdown, .Price = 7},
@@ -28,6 +31,8 @@ TEST_F(PublicDataTest, staticDataIsReadyOnceAllOfItIsThere) {
   EXPECT_FALSE(system.Ready());
   backend.Answer("ClientGetStaticData", ClientStaticData{.BuyTankUrl = "url"});
   EXPECT_TRUE(system.Ready());
+  EXPECT_EQ(shown, 7);
+  EXPECT_EQ(system.Loaded().kind, LoadState::Here);
   EXPECT_EQ(system.GetAllStars()[0].Level, 3);
   EXPECT_EQ(system.GetBoosterCost(BoosterType::Slowdown), 7);
   authorization().Logout();

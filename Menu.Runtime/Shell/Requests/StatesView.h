@@ -2,6 +2,7 @@
 //
 //   <states name="states" fill="0" empty="No servers now" picture="hourglass" again="yes"> ... </states>
 #pragma once
+#include "Client/LoadingSystem.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Requests/Fetched.h"
 
@@ -13,6 +14,9 @@ class StatesView : public eng::Component {
   template <class T>
   bool Show(const Fetched<T>& of, bool isEmpty = false) {
     return Show(of.State(), isEmpty, [of] { of.AskAgain(); });
+  }
+  bool Show(Client::LoadingSystem& of, bool isEmpty = false) {  // one of the client's systems
+    return Show(of.Loaded(), isEmpty, [&of] { of.Refresh(); });
   }
   bool Show(const Client::LoadState& state, bool isEmpty, std::function<void()> askAgain);
 

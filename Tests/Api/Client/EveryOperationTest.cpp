@@ -106,7 +106,7 @@ class EveryOperation : public testing::Test {
 };
 
 TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
-  http_.reply.status = 302;  // neither a result nor an error
+  http_.reply.body = "null";
   client_.SetAccessToken("token");
 #define OPEN(Result, Name, ...) Add(api + #Name, #Result, group, &Group::Name##Async, &Group::Name##WithHttpInfoAsync);
 #define SIGNED OPEN

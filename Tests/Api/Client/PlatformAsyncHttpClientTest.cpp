@@ -12,7 +12,7 @@ using eng::RawServer;
 class TransportTest : public eng::HttpFixture {
  protected:
   TransportTest() { context.log.target = {}; }
-  // "200 Clara", "302 no data", "ApiException 404", "HttpError 0", "JsonError"
+  // "200 Clara", "ApiException 404", "HttpError 0", "JsonError"
   template <class T>
   std::string OutcomeOf(eng::Task<ApiResponse<T>> task) {
     try {
@@ -50,7 +50,7 @@ TEST_F(TransportTest, everyCallEndsWhateverTheServerDoes) {
       {httpAnswer(200, "null"), "200 no data"},
       {httpAnswer(200, ""), "200 no data"},
       {"HTTP/1.1 304 Not Modified\r\n\r\n", "304 no data"},
-      {httpAnswer(302, clara, "Location: /elsewhere\r\n"), "302 no data"},
+      {httpAnswer(302, clara, "Location: /elsewhere\r\n"), "ApiException 302"},
       {httpAnswer(400, clara), "ApiException 400"},
       {httpAnswer(503, ""), "ApiException 503"},
       {httpAnswer(200, clara + "}"), "JsonError"},

@@ -1,0 +1,26 @@
+#include "Client/LoadingSystem.h"
+
+namespace Quarnel::Client {
+void LoadingSystem::Refresh() {
+  if (Loaded().kind == LoadState::Failed)
+    Loaded = LoadState();
+  load_ = LoadAsync();
+}
+Task<> LoadingSystem::LoadAsync() {
+  try {
+    co_await RefreshAsync();
+  } catch (const std::exception&) {
+    TellFailure(std::current_exception());
+    throw;
+  }
+  Loaded = LoadState{LoadState::Here};
+}
+void LoadingSystem::TellFailure(std::exception_ptr failure) {
+  if (Loaded().kind != LoadState::Here)
+    Loaded = LoadState{LoadState::Failed, failure};
+}
+void LoadingSystem::Forget() {
+  load_.cancel();
+  Loaded = LoadState();
+}
+}  // namespace Quarnel::Client
