@@ -1,4 +1,7 @@
 // The menu's scene as a player meets it, and the way between the scenes.
+#include "Engine/Application/ApplicationServices.h"
+#include "GameServer/Rooms/TileMapManager.h"
+#include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Routes/RouteManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
@@ -28,6 +31,18 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   EXPECT_TRUE(MenuViewChanger::MainMenuReady());
   Save("menu");
   EXPECT_FALSE(Has("start"));
+}
+TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
+  eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};
+  engine.changeScene("scenes/GameScene.xml").forget();
+  Pass(0.5);
+  eng::the<GameServer::TileMapManager>().onMapMissing("Moon");
+  Pass(0.5);
+  Save("no-map");
+  EXPECT_TRUE(Sees("This game has no map \"Moon\". It may be too old."));
+  ClickText("Quit");
+  Pass(0.5);
+  EXPECT_TRUE(eng::the<eng::ApplicationServices>().quits);
 }
 TEST_F(SceneFlowTest, TwoWaysOutOfAMatchLoadTheMenuOnce) {  // the banner's button, and the end of the room
   engine.changeScene("scenes/MatchClient.xml").forget();
