@@ -1,10 +1,20 @@
 #include "Api/StandIn/Commands.h"
 #include <fmt/format.h>
 #include <sstream>
+#include "Engine/QrCode/QrCode.h"
 
 namespace Quarnel::Api::StandIn {
 using Word = const std::string&;
 
+// Two rows of pixels a line, on the dark ground of most terminals.
+static std::string DrawnInText(const eng::Bitmap& picture) {
+  const auto isLight = [&](int x, int y) { return y < picture.height && (picture.row(y)[x] & 0xff) > 127; };
+  std::string text;
+  for (int y = 0; y < picture.height; y += 2, text += '\n')
+    for (int x = 0; x < picture.width; ++x)
+      text += isLight(x, y) ? isLight(x, y + 1) ? "█" : "▀" : isLight(x, y + 1) ? "▄" : " ";
+  return text;
+}
 // A command that has nothing to say.
 static auto Quiet(auto act) {
   return [act](Word word, int number) {
@@ -19,7 +29,7 @@ Commands::Commands(Backend& backend)
            [&](Word, int) {
              std::string code;
              backend.InAccounts([&](Accounts& all) { code = *all.MakeCode(all.Established()).Code; });
-             return code;
+             return code + "\n" + DrawnInText(*eng::drawQrCode(code, 1));
            }},
           {"deposit 20", "dollars arrive", Quiet([&](Word, int usd) { backend->DepositArrives(usd); })},
           {"gold 500", "a present", Quiet([&](Word, int gold) { backend->ChangeGold(gold); })},

@@ -25,6 +25,6 @@ class MatchHost {
  public:
   virtual ~MatchHost() = default;
   virtual void Open(MatchOrder order) = 0;
-  virtual void Leave(std::string id, std::string playerId) = 0;
+  virtual void Leave(std::string account, std::string id, std::string playerId) = 0;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -151,7 +151,7 @@ void Matches::End(MatchmakingStateDto with) {
 void Matches::ReturnStake() { player_.ChangeGold(std::exchange(player_.account.Stake, 0), "game"); }
 void Matches::MatchmakingCancel() {
   if (State() == MatchSearchState::PrepareGame)
-    host_->Leave(order_.id, order_.seats[0].playerId);
+    host_->Leave(order_.account, order_.id, order_.seats[0].playerId);
   if (State() == MatchSearchState::Search || State() == MatchSearchState::PrepareGame)
     End({.RequestId = order_.id, .State = MatchSearchState::Cancelled});
 }
@@ -177,7 +177,7 @@ void Matches::MatchFailed(const std::string& id, const std::string& why) {
 }
 void Matches::GameForceExit() {
   if (State() == MatchSearchState::Game)
-    host_->Leave(order_.id, order_.seats[0].playerId);
+    host_->Leave(order_.account, order_.id, order_.seats[0].playerId);
 }
 void Matches::MatchEnded(const std::string& id, MatchPlayerResult figures) {
   if (!IsAbout(id))

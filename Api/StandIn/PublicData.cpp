@@ -1,7 +1,9 @@
 #include "Api/StandIn/PublicData.h"
+#include "Api/Client/ClientUtils.h"
 #include "Api/StandIn/DescribeTank.h"
 #include "Api/StandIn/Player.h"
 #include "Api/StandIn/Tables/Tables.h"
+#include "Engine/QrCode/QrCode.h"
 
 namespace Quarnel::Api::StandIn {
 ClientStaticData PublicData::ClientGetStaticData() {
@@ -59,6 +61,14 @@ Text PublicData::GetJsonByToken(int tokenId) {
   writer.endObject();
   return text;
 }
-List<Text> PublicData::GenerateQrcode(std::string) { throw Refusal{501, "Not built yet"}; }
-QRCodeRecognizeResponse PublicData::RecognizeQrcode(FileParameter) { throw Refusal{501, "Not built yet"}; }
+List<Text> PublicData::GenerateQrcode(std::string payload) {
+  if (payload.size() > 2000)
+    throw Refusal{400, "This is too long for a QR code"};
+  return {{ClientUtils::Base64Encode(eng::encodePicture(*eng::drawQrCode(payload)))}};
+}
+QRCodeRecognizeResponse PublicData::RecognizeQrcode(FileParameter file) {
+  const auto picture = eng::decodePicture(file.Content);
+  const Text content = picture ? eng::readQrCode(*picture) : Text();
+  return {.Success = content.has_value(), .Content = content};
+}
 }  // namespace Quarnel::Api::StandIn

@@ -77,4 +77,6 @@ const ClassInfo& SceneObject::info() {
   }();
   return type;
 }
+// The list is complete before the program's first engine, since several may begin on threads of their own.
+[[maybe_unused]] static const ClassInfo& atStart = SceneObject::info();
 }  // namespace eng

@@ -1,7 +1,9 @@
 // The real client against the stand-in: a player's evening, with faults.
+#include "Api/Client/ClientUtils.h"
 #include "Api/Client/GameClientHttp.h"
 #include "Api/Client/PlatformAsyncHttpClient.h"
 #include "Api/StandIn/Backend.h"
+#include "Engine/QrCode/QrCode.h"
 #include "Tests/Api/StandIn/FakeMatchHost.h"
 #include "Tests/Engine/Http/HttpFixture.h"
 
@@ -195,9 +197,21 @@ TEST_F(BackendTest, streamsCanBeCut) {
   EXPECT_EQ(NextEvent(), "end");
 }
 
+TEST_F(BackendTest, qrCodesAreDrawnAndRead) {
+  const auto drawn = Get(client_.Common().GenerateQrcodeAsync("4F7K92"));
+  ASSERT_EQ(drawn->size(), 1u);
+  const std::string picture = eng::encodePicture(*eng::drawQrCode("4F7K92"));
+  EXPECT_EQ((*drawn)[0], ClientUtils::Base64Encode(picture));
+  const auto read = [&](std::string content) {
+    return Get(client_.Common().RecognizeQrcodeAsync(FileParameter{.Content = std::move(content)}));
+  };
+  EXPECT_EQ(read(picture)->Content, "4F7K92");
+  EXPECT_FALSE(read("no picture")->Success);
+  EXPECT_FALSE(read(std::string(5 << 20, 'x'))->Success) << "also a large one has its answer";
+}
+
 // Calls every operation with empty arguments: none may hang or bring the server down.
 TEST_F(BackendTest, everyOperationIsAnswered) {
-  int missing = 0;
   const auto call = [&]<class Api, class Task, class... A>(Api& api, Task (Api::*operation)(A...)) {
     const int status = Status((api.*operation)([]<class T>(T*) {
       if constexpr (requires(T value) { *value; })
@@ -205,8 +219,7 @@ TEST_F(BackendTest, everyOperationIsAnswered) {
       else
         return T{};
     }(static_cast<A*>(nullptr))...));
-    EXPECT_TRUE(status == 200 || (status >= 400 && status <= 501)) << status;
-    missing += status == 501;
+    EXPECT_TRUE(status == 200 || (status >= 400 && status < 500)) << status;
   };
 #define OPEN(Result, Name, ...)                \
   if (std::string(#Name) != "ProfileEvents") { \
@@ -229,7 +242,6 @@ TEST_F(BackendTest, everyOperationIsAnswered) {
     Group& group = client_.Common();
 #include "Api/Client/CommonOperations.h"
   }
-  EXPECT_EQ(missing, 2) << "those about QR codes";
 }
 }  // namespace
 }  // namespace Quarnel::Api

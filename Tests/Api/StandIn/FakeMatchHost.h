@@ -8,6 +8,6 @@ class FakeMatchHost final : public MatchHost {
   std::vector<MatchOrder> orders;
   std::vector<std::string> left;
   void Open(MatchOrder order) override { orders.push_back(std::move(order)); }
-  void Leave(std::string id, std::string) override { left.push_back(id); }
+  void Leave(std::string, std::string id, std::string) override { left.push_back(id); }
 };
 }  // namespace Quarnel::Api::StandIn

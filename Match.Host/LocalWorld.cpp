@@ -1,0 +1,42 @@
+#include "Match.Host/LocalWorld.h"
+#include "Engine/Transport/Kcp/KcpServer.h"
+#include "Match.Host/OrderedMatches.h"
+
+namespace Quarnel::MatchHosting {
+using Api::StandIn::Matches, Api::StandIn::SaveFile;
+
+LocalWorld::LocalWorld(Settings settings)
+    : address_(settings.address),
+      backend_({.address = settings.address,
+                .port = settings.port,
+                .host = &orders_,
+                .save = std::move(settings.save),
+                .start = settings.fresh ? SaveFile::Start::Fresh : SaveFile::Start::Continue}),
+      thread_([this] { Live(); }) {}
+LocalWorld::~LocalWorld() {
+  ends_ = true;
+  thread_.join();
+}
+void LocalWorld::Live() {
+  using Time = std::chrono::steady_clock;
+  constexpr std::chrono::microseconds frame(16'667), idle(100'000);
+  OrderedMatches matches(
+      orders_,
+      [this](const std::string& account, const std::function<void(Matches&)>& call) {
+        const eng::Context::Scope outside(nullptr);  // requests know no engine either
+        auto world = backend_.Of(account);
+        call(*world.operator->());
+      },
+      std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = address_, .port = 0}));
+  auto last = Time::now(), advanced = last;
+  while (!ends_) {
+    std::this_thread::sleep_until(last + (matches.IsIdle() ? idle : frame));
+    const auto now = Time::now();
+    if (now >= advanced + idle) {
+      advanced = now;
+      backend_.Advance();
+    }
+    matches.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+  }
+}
+}  // namespace Quarnel::MatchHosting

@@ -1,0 +1,35 @@
+// The stand-in of the backend with a match server that plays its matches: all that a client needs, in one program, on a
+// thread of its own.
+//
+//   LocalWorld world({.save = "world.json"});
+//   settings["server_api_url"] = world.Address();
+#pragma once
+#include <atomic>
+#include <thread>
+#include "Api/StandIn/Backend.h"
+#include "Match.Host/OrderInbox.h"
+
+namespace Quarnel::MatchHosting {
+class LocalWorld {
+ public:
+  struct Settings {
+    std::string address = "127.0.0.1";  // "0.0.0.0" lets other machines in
+    std::uint16_t port = 0;             // of the backend; 0: any free one
+    std::filesystem::path save = {};    // none: nothing is saved
+    bool fresh = false;                 // begins anew
+  };
+  explicit LocalWorld(Settings settings);
+  ~LocalWorld();  // saves; matches that are still played return their stakes
+
+  std::string Address() const { return backend_.Address(); }
+  Api::StandIn::Backend& Backend() { return backend_; }
+
+ private:
+  void Live();
+  const std::string address_;
+  OrderInbox orders_;
+  Api::StandIn::Backend backend_;
+  std::atomic<bool> ends_ = false;
+  std::thread thread_;
+};
+}  // namespace Quarnel::MatchHosting

@@ -1,0 +1,43 @@
+// Plays the matches that a backend orders, each in a room of its own, with the match server's engine. Made, stepped and
+// ended on one thread.
+#pragma once
+#include <map>
+#include "Engine/Scene/Engine.h"
+#include "Engine/Transport/Transport.h"
+#include "GameServer/Hosting/RoomManagerServer.h"
+#include "Match.Host/OrderInbox.h"
+
+namespace Quarnel::MatchHosting {
+class OrderedMatches {
+ public:
+  // Calls the account's world, while no request does.
+  using Tell = std::function<void(const std::string& account, const std::function<void(Api::StandIn::Matches&)>& call)>;
+  OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<eng::ServerTransport> transport);
+  ~OrderedMatches();
+
+  void Step(double seconds);
+  bool IsIdle() const { return open_.empty(); }
+  eng::Engine& Engine() { return engine_; }
+
+ private:
+  using MatchOrder = Api::StandIn::MatchOrder;
+  struct Match {
+    MatchOrder order;
+    bool hasResult = false;
+  };
+  void Run(const MatchOrder& order);
+  void Run(const OrderInbox::Leaving& leaving);
+  void Open(const MatchOrder& order);
+  void Report(const std::string& roomId, const std::string& playerId);
+  void Closed(const std::string& roomId, const std::string& why);
+  void CloseLeftRooms();
+
+  OrderInbox& orders_;
+  const Tell tell_;
+  eng::Engine engine_;
+  GameServer::RoomManagerServer* rooms_ = nullptr;
+  std::string connection_;
+  std::map<std::string, Match> open_;  // by the rooms' ids
+  eng::Subscriptions follows_;
+};
+}  // namespace Quarnel::MatchHosting
