@@ -1,0 +1,53 @@
+#include "Menu.Runtime/Account/GeneralOptionsView.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(OptionItem, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.OptionItem") {}
+CLASS(GeneralOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.GeneralOptionsView") {
+  c.field("_optionItemTemplate", &Self::_optionItemTemplate);
+}
+CLASS(FastOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.FastOptionsView") {}
+
+static void BindVolume(eng::Component& owner, eng::Slider& slider, SettingsProperty<float>& volume) {
+  owner.whileAlive().on(volume, [&slider](float now) { slider.setQuietly(now * slider.maximum()); });
+  owner.whileAlive().on(
+      slider.changed, [&slider, &volume](float now) { volume = slider.maximum() > 0 ? now / slider.maximum() : 0.0f; });
+}
+static void BindToggle(eng::Component& owner, eng::Toggle& toggle, SettingsProperty<bool>& setting) {
+  toggle.on = setting();
+  owner.whileAlive().on(toggle.changed, [&setting](bool now) { setting = now; });
+}
+
+void OptionItem::Bind(SettingsProperty<bool>& setting, const std::string& name) {
+  label->text = name;
+  BindToggle(*this, *value, setting);
+}
+void GeneralOptionsView::created() {
+  auto& settings = GlobalSettings::Instance();
+  BindVolume(*this, *_music, settings.MusicVolume);
+  BindVolume(*this, *_sound, settings.SoundVolume);
+  BindToggle(*this, *_showPlayerNames, settings.ShowPlayerNames);
+  BindToggle(*this, *_showDamage, settings.ShowDamage);
+  const bool debug = Common::ExtendedPlayerPrefs::GetInt("debug", 0) == 1;
+  _itemsRoot->setActive(debug);
+  if (!debug)
+    return;
+  for (auto* setting : {&settings.Debug, &settings.DebugConsole, &settings.AlwaysShowPlayerNames,
+                        &settings.MobileInputAutoDetect, &settings.MobileInput})
+    eng::Engine::current()
+        .make(*_optionItemTemplate, _itemsRoot.get())
+        .get<OptionItem>()
+        ->Bind(*setting, setting->Key());
+}
+void FastOptionsView::created() {
+  auto& settings = GlobalSettings::Instance();
+  BindVolume(*this, *_music, settings.MusicVolume);
+  BindVolume(*this, *_sound, settings.SoundVolume);
+  _soundToggle->on = settings.MusicVolume() > 0 && settings.SoundVolume() > 0;
+  on(_soundToggle->changed, [&settings](bool on) {
+    settings.SoundVolume = on ? 1.0f : 0.0f;
+    settings.MusicVolume = on ? 1.0f : 0.0f;
+  });
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,72 @@
+#include "Menu.Runtime/Account/KeyboardMappingRebindView.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Window/Input.h"
+#include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
+
+namespace Quarnel::Menu {
+using GameServer::GameAction;
+
+CLASS(AssignedKeyboardKeyView, eng::Button,
+      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.AssignedKeyboardKeyView") {
+  c.field("_cap", &Self::_cap).field("_empty", &Self::_empty).field("_waiting", &Self::_waiting);
+}
+CLASS(KeyboardActionBindView, eng::Component,
+      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.KeyboardActionBindView") {}
+CLASS(KeyboardMappingRebindView, eng::Component,
+      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.KeyboardMappingRebindView") {
+  c.field("_controlKey", &Self::_controlKey);
+}
+
+// ---- a slot
+void AssignedKeyboardKeyView::created() {
+  on(lostFocus, [this] { _waits = false; });
+}
+void AssignedKeyboardKeyView::SetKeyCode(std::optional<eng::Key> key) { _key = key; }
+void AssignedKeyboardKeyView::display() {
+  const auto key = _key();
+  _keyValue->text = _waits() ? "Press a key" : key ? KeyCodeDictionary::ShortName(*key) : "-";
+  look = _waits() ? _waiting : key ? _cap : _empty;
+}
+void AssignedKeyboardKeyView::press() {
+  eng::Button::press();
+  focus();
+  _waits = true;
+}
+bool AssignedKeyboardKeyView::key(const eng::InputEvent& event) {
+  if (!_waits())
+    return eng::Button::key(event);
+  if (event.kind != eng::InputEvent::KeyDown)  // such as the repeats of the key that has opened it
+    return true;
+  _waits = false;
+  if (event.key != eng::Key::Escape)
+    bound(event.key == eng::Key::Delete ? eng::Key::None : event.key);
+  return true;
+}
+
+// ---- the page
+void KeyboardMappingRebindView::created() {
+  _mapping.emplace();
+  _mapping->LoadFromJson(eng::the<GameInputKeyboardMapping>().SafeToJson());
+  for (int action = 0; action <= static_cast<int>(GameAction::UseSlot2); ++action)
+    BindRow(static_cast<GameAction>(action));
+}
+void KeyboardMappingRebindView::BindRow(GameAction action) {
+  auto& row = *eng::Engine::current().make(*_controlKey, _parentForControlKeys.get()).get<KeyboardActionBindView>();
+  row._actionName->text = LocalizationManager::TranslateGameAction(action);
+  on(row._assignedMainKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, true, key); });
+  on(row._assignedAdditionalKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, false, key); });
+  _views.emplace_back(&row);
+}
+void KeyboardMappingRebindView::display() {
+  for (std::size_t i = 0; i < _views.size(); ++i) {
+    _views[i]->_assignedMainKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), true));
+    _views[i]->_assignedAdditionalKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), false));
+  }
+}
+void KeyboardMappingRebindView::Save() {
+  auto& shared = eng::the<GameInputKeyboardMapping>();
+  shared.LoadFromJson(_mapping->SafeToJson());
+  shared.Save();
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,134 @@
+#include "Menu.Runtime/Account/ServerRegionsListView.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Engine/Http/Http.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::ServerRegionSystem;
+
+CLASS(ServerRegionItemView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionItemView") {}
+CLASS(ServerRegionsListView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionsListView") {
+  c.operation<&Self::Choose>("Choose");
+}
+CLASS(ServerSelectionView, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.Authorization.ServerSelectionView") {
+  c.operation<&Self::OnBack>("OnBack");
+}
+CLASS(ServerRegionOptionsView, eng::Component,
+      "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionOptionsView") {}
+
+// ---- rules
+std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& servers) {
+  std::vector<ServerRegion> regions;
+  std::vector<int> counts;
+  for (const auto& server : servers) {
+    const std::string name = server.Region.value_or("");
+    auto at = std::ranges::find(regions, name, &ServerRegion::name);
+    if (at == regions.end()) {
+      at = regions.insert(regions.end(), ServerRegion{.name = name});
+      counts.push_back(0);
+    }
+    ++counts[static_cast<std::size_t>(at - regions.begin())];
+    at->load += server.Load;
+    if (server.PingUrl && !server.PingUrl->empty())
+      at->pingUrls.push_back(*server.PingUrl);
+  }
+  for (std::size_t i = 0; i < regions.size(); ++i)
+    regions[i].load /= counts[i];
+  return regions;
+}
+int LoadLevel(int load, int levels) { return std::clamp(load / (100 / levels), 0, levels - 1); }
+
+// ---- a region
+void ServerRegionItemView::show(const ServerRegion& region) {
+  constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
+  const int level = LoadLevel(region.load, 3);
+  _regionText->text = region.name;
+  _load->picture = fmt::format("load-{}", level + 1);
+  _loadText->text = kLoads[level];
+  if (std::exchange(_pingUrls, region.pingUrls) != region.pingUrls && active())
+    _pings = untilDestroyed(StartPingAsync());
+}
+void ServerRegionItemView::becameActive() { _pings = untilDestroyed(StartPingAsync()); }
+static eng::Task<int> GetPingMillisAsync(std::string url) {
+  const double before = eng::Context::current().clock.realTime;
+  try {
+    if (const auto reply = co_await eng::within(5, eng::the<eng::Http>().send({.address = url}));
+        reply && reply->status < 400)
+      co_return static_cast<int>((eng::Context::current().clock.realTime - before) * 1000);
+  } catch (const std::exception& problem) {
+    eng::logInfo("No answer from {}: {}", url, problem.what());
+  }
+  co_return -1;
+}
+eng::Task<> ServerRegionItemView::StartPingAsync() {
+  _ping->text = "-";
+  _unit->setActive(false);
+  while (active() && !_pingUrls.empty()) {
+    std::vector<eng::Task<int>> all;
+    for (const std::string& url : _pingUrls)
+      all.push_back(GetPingMillisAsync(url));
+    int best = -1;
+    for (const auto& each : all)
+      if (const int ping = co_await each; ping >= 0 && (best < 0 || ping < best))
+        best = ping;
+    _ping->text = best < 0 ? "-" : std::to_string(best);
+    _unit->setActive(best >= 0);
+    co_await eng::delay(2);
+  }
+}
+
+// ---- the list
+void ServerRegionsListView::created() { Load(); }
+void ServerRegionsListView::Load() { _loading = untilDestroyed(LoadAsync()); }
+eng::Task<> ServerRegionsListView::LoadAsync() {
+  Client::LoadState state{Client::LoadState::Here};
+  _state = Client::LoadState();
+  try {
+    _servers = co_await Game::Get<ServerRegionSystem>()->GetServerListAsync(false);
+  } catch (const std::exception&) {
+    state = {Client::LoadState::Failed, std::current_exception()};
+  }
+  _state = state;
+}
+void ServerRegionsListView::display() {
+  _regions = RegionsOf(_servers());
+  if (!_states->Show(_state(), _regions.empty(), [self = eng::Ref(this)] {
+        if (self)
+          self->Load();
+      }))
+    return;
+  _list->show<ServerRegionItemView>(_regions);
+  const auto at = std::ranges::find(_regions, _selected(), &ServerRegion::name);
+  _list->selected = at == _regions.end() ? -1 : static_cast<int>(at - _regions.begin());
+}
+
+// ---- after signing in
+void ServerSelectionView::created() {
+  on(_serverRegionsListView->chosen, [this](const std::string& region) { OnServerRegionSelect(region); });
+}
+void ServerSelectionView::display() {
+  const auto user = Game::Get<Client::GarageSystem>()->User();
+  _nicknameText->text = user ? user->Nickname.value_or("") : "";
+}
+void ServerSelectionView::OnServerRegionSelect(const std::string& region) {
+  Game::Get<ServerRegionSystem>()->ChangeRegionAsync(region).forget();
+  MenuViewChanger::Current().OpenMainMenuView();
+}
+void ServerSelectionView::OnBack() { MenuViewChanger::Current().OpenAuthorizationView(); }
+
+// ---- among the settings
+void ServerRegionOptionsView::created() {
+  on(_serverRegionsListView->chosen, [this](const std::string& region) { _chosen = region; });
+}
+void ServerRegionOptionsView::display() {
+  _serverRegionsListView->SelectRegion(_chosen().value_or(Game::Get<ServerRegionSystem>()->Region().value_or("")));
+}
+void ServerRegionOptionsView::Save() {
+  auto& regions = *Game::Get<ServerRegionSystem>();
+  if (_chosen() && _chosen() != regions.Region())
+    regions.ChangeRegionAsync(_chosen()).forget();
+}
+}  // namespace Quarnel::Menu
