@@ -50,7 +50,8 @@ int main(int count, char** arguments) try {
   std::fflush(stdout);
   std::thread([&] {
     for (std::string line; std::getline(std::cin, line);)
-      std::cout << commands.Run(line) << std::endl;
+      if (const std::string answer = commands.Run(line); !answer.empty())
+        std::cout << answer << std::endl;
   }).detach();
   int signal = 0;
   sigwait(&ends, &signal);
