@@ -1,12 +1,15 @@
 #include "Match.Host/LocalWorld.h"
+#include "Api/StandIn/Commands.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Match.Host/OrderedMatches.h"
+#include "Match.Host/Terminal.h"
 
 namespace Quarnel::MatchHosting {
 using Api::StandIn::Matches, Api::StandIn::SaveFile;
 
 LocalWorld::LocalWorld(Settings settings)
     : address_(settings.address),
+      takesCommands_(settings.commands),
       backend_({.address = settings.address,
                 .port = settings.port,
                 .host = &orders_,
@@ -28,6 +31,8 @@ void LocalWorld::Live() {
         call(*world.operator->());
       },
       std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = address_, .port = 0}));
+  Api::StandIn::Commands commands(backend_);
+  Terminal terminal;
   auto last = Time::now(), advanced = last;
   while (!ends_) {
     std::this_thread::sleep_until(last + (matches.IsIdle() ? idle : frame));
@@ -35,6 +40,11 @@ void LocalWorld::Live() {
     if (now >= advanced + idle) {
       advanced = now;
       backend_.Advance();
+      for (const std::string& line : takesCommands_ ? terminal.TakeLines() : std::vector<std::string>())
+        if (const std::string answer = commands.Run(line); !answer.empty()) {
+          fmt::print("{}\n", answer);
+          std::fflush(stdout);
+        }
     }
     matches.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
   }

@@ -17,6 +17,7 @@ class LocalWorld {
     std::uint16_t port = 0;             // of the backend; 0: any free one
     std::filesystem::path save = {};    // none: nothing is saved
     bool fresh = false;                 // begins anew
+    bool commands = false;              // takes those of Api/StandIn/Commands.h from the terminal
   };
   explicit LocalWorld(Settings settings);
   ~LocalWorld();  // saves; matches that are still played return their stakes
@@ -27,6 +28,7 @@ class LocalWorld {
  private:
   void Live();
   const std::string address_;
+  const bool takesCommands_;
   OrderInbox orders_;
   Api::StandIn::Backend backend_;
   std::atomic<bool> ends_ = false;

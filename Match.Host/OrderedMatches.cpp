@@ -1,8 +1,8 @@
 #include "Match.Host/OrderedMatches.h"
 #include <random>
 #include "GameServer.Map.Tmx/MapInstanceService.h"
-#include "GameServer/Network/GameNetworkManager.h"
 #include "GameServer/Match/NetworkRoomLogic.h"
+#include "GameServer/Network/GameNetworkManager.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "Match.Host/RoomOf.h"
 

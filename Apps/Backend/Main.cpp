@@ -1,9 +1,7 @@
 // The stand-in of the backend by itself, with a match server for the matches that it orders.
 #include <fmt/format.h>
 #include <csignal>
-#include <iostream>
 #include <span>
-#include <thread>
 #include "Api/StandIn/Commands.h"
 #include "Engine/Application/CommandLine.h"
 #include "Match.Host/LocalWorld.h"
@@ -18,7 +16,7 @@ static constexpr const char* help =
     "  --fresh=no           yes begins anew, also with a file\n";
 
 static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments) {
-  MatchHosting::LocalWorld::Settings settings{.port = 18080};
+  MatchHosting::LocalWorld::Settings settings{.port = 18080, .commands = true};
   for (const std::string_view argument : arguments) {
     const auto option = eng::optionIn(argument);
     const auto port = option ? eng::numberIn<std::uint16_t>(option->value) : std::nullopt;
@@ -45,14 +43,8 @@ int main(int count, char** arguments) try {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // in all threads: the wait at the end takes them
 
   MatchHosting::LocalWorld world(settings);
-  Api::StandIn::Commands commands(world.Backend());
-  fmt::print("{}\n{}", world.Address(), commands.Help());
+  fmt::print("{}\n{}", world.Address(), Api::StandIn::Commands(world.Backend()).Help());
   std::fflush(stdout);
-  std::thread([&] {
-    for (std::string line; std::getline(std::cin, line);)
-      if (const std::string answer = commands.Run(line); !answer.empty())
-        std::cout << answer << std::endl;
-  }).detach();
   int signal = 0;
   sigwait(&ends, &signal);
 } catch (const std::exception& error) {

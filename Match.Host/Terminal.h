@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace Quarnel::MatchHosting {
+// What somebody types into the program's terminal, without ever waiting for it.
+class Terminal {
+ public:
+  std::vector<std::string> TakeLines();  // that have been finished since the last time
+
+ private:
+  std::string begun_;
+  bool hasEnded_ = false;
+};
+}  // namespace Quarnel::MatchHosting
