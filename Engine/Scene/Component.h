@@ -32,6 +32,11 @@ class Component : public Object {
   bool active() const { return running_; }  // enabled, on an object that is active with all above it
   void remove();                            // ends this component alone, at the end of the frame
 
+  // No more updates, until `wake` or until it becomes active again: what only waits should cost nothing. Whatever gives
+  // it work has to wake it, so this suits where that is one function.
+  void rest() { rests_ = true; }
+  void wake();  // the updates go on in the next frame
+
   // Ends with this component; unlike `on`, not when it becomes inactive.
   Subscriptions& whileAlive() { return whileAlive_; }
 
@@ -68,14 +73,16 @@ class Component : public Object {
   friend class SceneObject;
   template <class S>
   friend struct Describer;
+  // These stand in front, since the frame loop reads them of every component.
+  bool enabled_ = true, born_ = false, running_ = false, started_ = false, removed_ = false;
+  bool waits_ = false, ready_ = false;              // for the next frame's start stage; for updates since the last one
+  bool rests_ = false;                              // wants none
+  bool inUpdates_ = false, inLateUpdates_ = false;  // the engine's lists
   const ClassInfo* type_ = nullptr;
   SceneObject* object_ = nullptr;
   Component* next_ = nullptr;
   Subscriptions whileActive_, whileAlive_;
   Tasks tasks_;
-  bool enabled_ = true, born_ = false, running_ = false, started_ = false, removed_ = false;
-  bool waits_ = false, ready_ = false;              // for the next frame's start stage; for updates since the last one
-  bool inUpdates_ = false, inLateUpdates_ = false;  // the engine's lists
 };
 }  // namespace eng
 

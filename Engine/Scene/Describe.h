@@ -1,9 +1,10 @@
 // Describes classes, in their source files:
 //
 //   CLASS(Button, eng::Component, "Button") {
-//     c.field("look", &Self::look);            // numbers, texts, enumerations, colours, lists, assets, templates,
-//     Ref<...> c.field("click", &Self::click);          // Stream<...> or Event<...>: bound to operations
-//     c.operation<&Self::Press>("Press");      // what events may call
+//     c.field("look", &Self::look);        // what templates set: a number, a text, an enumeration, a colour, a list,
+//                                          // an asset, a template, or a Ref<...> to something in the same template
+//     c.field("click", &Self::click);      // a Stream<...> or Event<...>: templates bind it to operations
+//     c.operation<&Self::Press>("Press");  // what events may call
 //   }
 //   ASSET(TankSettings, "TankSettings") { c.field("reload", &Self::reload); }   // shared data in a file of its own
 //

@@ -103,7 +103,14 @@ class Engine final : public Context {
   void free(Object& object);
   void enterNextScene();
   template <class F>
-  void guarded(const Component& component, const char* hook, F call) const;
+  void guarded(const Component& component, const char* hook, F call) const {
+    try {
+      call();
+    } catch (...) {
+      failed(component, hook);
+    }
+  }
+  void failed(const Component& component, const char* hook) const;  // logs the exception that is being handled
   template <class F>
   void stage(Stage stage, F run);
 

@@ -38,7 +38,7 @@ std::string Reading::colours() const {
 }
 const Template* Reading::makes(std::string_view name) const {
   TemplateDraft draft(library);
-  return library.compiled(draft.definition(name, {&file, file.xml.document_element(), -1, 0}));
+  return library.compiled(draft.definition(name, {&file, file.xml.document_element()}));
 }
 
 // ---- files

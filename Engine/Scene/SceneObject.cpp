@@ -145,6 +145,10 @@ void Component::setEnabled(bool yes) {
   enabled_ = yes;
   object_->refreshComponent(*this);
 }
+void Component::wake() {
+  if (std::exchange(rests_, false) && running_ && !std::exchange(waits_, true))
+    Engine::current().starts_.push_back(this);
+}
 void Component::remove() {
   if (!std::exchange(removed_, true))
     Engine::current().dying_.push_back(this);

@@ -3,12 +3,11 @@
 
 namespace eng {
 using pugi::xml_node;
-using Definitions = std::vector<const TemplateDefinition*>;
 
 static std::string tell(const TemplateDraft::Place& at) { return at.file->line(at.xml) + "<" + at.xml.name() + ">"; }
 void TemplateDraft::fail(const Place& at, const std::string& what) const {
   std::string text = tell(at) + what;
-  for (int s = at.scope; s >= 0 && scope(s).usedAt.scope >= 0; s = scope(s).usedAt.scope)
+  for (ScopeId s = at.scope; s != ScopeId::None && scope(s).usedAt.scope != ScopeId::None; s = scope(s).usedAt.scope)
     text += "\n  in " + tell(scope(s).usedAt);
   throw TemplateError(text);
 }
@@ -43,7 +42,8 @@ static std::string usedBy(xml_node x) {  // the template that an element uses
   const std::string tag = x.name(), use = x.attribute("use").value();
   return !use.empty() || tag == "object" || tag == "define" || tag == "change" ? use : tag;
 }
-Definitions TemplateDraft::chain(const TemplateDefinition& last, const Place& at) const {  // the base first
+TemplateDraft::Definitions TemplateDraft::chain(const TemplateDefinition& last,
+                                                const Place& at) const {  // the base first
   Definitions all{&last};
   for (std::string base; !(base = usedBy(all[0]->xml)).empty();) {
     if (all.size() > 20)
@@ -52,19 +52,19 @@ Definitions TemplateDraft::chain(const TemplateDefinition& last, const Place& at
   }
   return all;
 }
-bool TemplateDraft::onlyForClients(
-    const TemplateFile& f) const {  // what the root element says holds for the whole file
+// What the root element says holds for the whole file.
+bool TemplateDraft::onlyForClients(const TemplateFile& f) const {
   const auto marked = [](xml_node x) { return x.attribute("client").value() == std::string_view("yes"); };
   auto it = f.definitions.find("");
   if (it == f.definitions.end())
     return marked(f.xml.document_element());
-  const auto all = chain(it->second, {&f, it->second.xml, -1, 0});
+  const auto all = chain(it->second, {&f, it->second.xml});
   return std::ranges::any_of(all, marked, &TemplateDefinition::xml);
 }
 void TemplateDraft::compile(const TemplateDefinition& d, Template& into) {
-  const Place at{d.file, d.xml, -1, 0};
-  const bool client = onlyForClients(*d.file);
-  build(chain(d, at), {}, {}, d.name, -1, client, client && library_.side_ == Library::Server, at);
+  const Place at{d.file, d.xml};
+  const bool onlyClients = onlyForClients(*d.file);
+  make({d.name, at, NodeId::None, {onlyClients, onlyClients && isServer()}, chain(d, at), {}, {}});
   finish(into);
 }
 
@@ -92,7 +92,7 @@ static bool mentions(xml_node x, const std::string& value) {
       return true;
   return std::ranges::any_of(x.children(), [&](xml_node c) { return mentions(c, value); });
 }
-TemplateDraft::Text TemplateDraft::fill(std::string_view raw, const Env& env, xml_node x, int node) const {
+TemplateDraft::Text TemplateDraft::fill(std::string_view raw, const Env& env, xml_node x, NodeId node) const {
   Text t{{}, {env.file, x, env.scope, node}};
   for (std::size_t i = 0; i < raw.size(); ++i) {
     if (raw[i] != '$') {
@@ -122,27 +122,32 @@ TemplateDraft::Text TemplateDraft::fill(std::string_view raw, const Env& env, xm
 }
 
 // ---- objects
-void TemplateDraft::object(std::vector<Layer> layers, int parent, bool client, bool left) {
-  const int me = static_cast<int>(nodes_.size());
-  const Env home = layers[0].env;
-  const Place at{home.file, layers[0].xml, home.scope, me};
-  Texts given;
+void TemplateDraft::object(const Layer& own, NodeId parent, Side side) {
+  const NodeId me = nodesEnd();
+  Element e{.name = {},
+            .at = {own.env.file, own.xml, own.env.scope, me},
+            .parent = parent,
+            .side = side,
+            .from = {},
+            .layers = {own},
+            .given = {}};
+  Texts& given = e.given;
   const auto take = [&](const Layer& l) {
     for (auto a : l.xml.attributes())
       given.insert_or_assign(a.name(), fill(a.value(), l.env, l.xml, me));
   };
-  take(layers[0]);
-  std::string name = given.contains("name") ? given["name"].text : "";
-  std::string use = given.contains("use") ? given["use"].text : usedBy(layers[0].xml);
-  if (name.empty() && !use.empty())
-    name = left ? use : definition(use, at).name;
-  if (home.scope >= 0 && !name.empty())
-    for (auto& [change, found] : scope(home.scope).changes)
-      if (name == change.xml.attribute("name").value()) {
+  take(own);
+  std::string use = given.contains("use") ? given["use"].text : usedBy(own.xml);
+  e.name = given.contains("name") ? given["name"].text : "";
+  if (e.name.empty() && !use.empty())
+    e.name = side.leftOut ? use : definition(use, e.at).name;
+  if (own.env.scope != ScopeId::None && !e.name.empty())
+    for (auto& [change, found] : scope(own.env.scope).changes)
+      if (e.name == change.xml.attribute("name").value()) {
         if (found)
-          fail({change.env.file, change.xml, change.env.scope, me}, ": '" + name + "' stands there twice");
+          fail({change.env.file, change.xml, change.env.scope, me}, ": '" + e.name + "' stands there twice");
         found = true;
-        layers.push_back(change);
+        e.layers.push_back(change);
         if (change.xml.attribute("use"))  // another template: the values were meant for the one before
           std::erase_if(given, [](auto& g) { return !reserved(g.first) && !ownerOf(g.first); });
         take(change);
@@ -151,29 +156,38 @@ void TemplateDraft::object(std::vector<Layer> layers, int parent, bool client, b
     return;
   if (given.contains("use"))
     use = given["use"].text;
-
-  Definitions from;
-  if (!use.empty() && !left)
-    from = chain(definition(use, at), at);
-  build(std::move(from), std::move(layers), std::move(given), name, parent, client, left, at);
+  if (!use.empty() && !side.leftOut)
+    e.from = chain(definition(use, e.at), e.at);
+  make(std::move(e));
+}
+void TemplateDraft::make(Element e) {
+  const NodeId me = nodesEnd();
+  const ScopeId inner = e.from.empty() ? e.at.scope : enterTemplate(e);
+  const Attributes attributes = attributesOf(e, inner);
+  const auto client = attributes.ofObject.find("client");
+  e.side.onlyClients |= client != attributes.ofObject.end() && client->second.text == "yes";
+  e.side.leftOut |= e.side.onlyClients && isServer();
+  addNode(e, attributes.ofObject, inner);
+  if (e.side.leftOut)
+    e.from.clear();  // its own text only, for the names in it
+  addContents(e, attributes.values, me, inner);
+}
+TemplateDraft::ScopeId TemplateDraft::enterTemplate(const Element& e) {
+  if (std::ranges::find(open_, e.from.back()) != open_.end() || scopes_.size() > 100'000)
+    fail(e.at, ": the template '" + e.from.back()->name + "' contains itself");
+  scopes_.push_back({e.at, nodesEnd(), {}});
+  return static_cast<ScopeId>(scopes_.size() - 1);
 }
 
 void TemplateDraft::checkValue(const TemplateDefinition& d, const char* name, const Place& at) const {
-  if (library_.side_ == Library::Client && !mentions(d.xml, "$" + std::string(name)))
+  if (!isServer() && !mentions(d.xml, "$" + std::string(name)))
     fail(at, ": nothing uses the value '" + std::string(name) + "'; attributes of an object are" +
                  choices(name, objectAttributes()));
 }
-void TemplateDraft::build(Definitions from, std::vector<Layer> layers, Texts given, const std::string& name, int parent,
-                          bool client, bool left, Place at) {
-  const int me = static_cast<int>(nodes_.size());
-  const int inner = from.empty() ? at.scope : static_cast<int>(scopes_.size());
+TemplateDraft::Attributes TemplateDraft::attributesOf(const Element& e, ScopeId inner) const {
+  const NodeId me = nodesEnd();
   Texts values, own;
-  if (!from.empty()) {
-    if (std::ranges::find(open_, from.back()) != open_.end() || scopes_.size() > 100'000)
-      fail(at, ": the template '" + from.back()->name + "' contains itself");
-    scopes_.push_back({at, me, {}});
-  }
-  for (auto* d : from)
+  for (auto* d : e.from)
     for (auto a : d->xml.attributes()) {
       Text text{a.value(), {d->file, d->xml, inner, me}};
       const bool ofObject = a.name() == std::string_view("client") || ownerOf(a.name());
@@ -182,69 +196,73 @@ void TemplateDraft::build(Definitions from, std::vector<Layer> layers, Texts giv
       if (ofObject ? a.name() != std::string_view("name") : !reserved(a.name()))
         (ofObject ? own : values).insert_or_assign(a.name(), std::move(text));
     }
-  for (auto& [key, text] : given)
+  for (auto& [key, text] : e.given)
     if (values.contains(key))
       values[key] = text;
     else if (reserved(key) || ownerOf(key))
       own[key] = text;
-    else if (!left)
+    else if (!e.side.leftOut)
       fail(text.at,
            " has no '" + key + "'; it has" +
-               choices(key, from.empty() ? objectAttributes() : namesOf(values, [](auto& v) { return v.first; })));
+               choices(key, e.from.empty() ? objectAttributes() : namesOf(values, [](auto& v) { return v.first; })));
   for (auto* texts : {&values, &own})  // defaults may mention other values
     for (auto& [key, text] : *texts)
-      if (text.at.scope == inner && !from.empty())
+      if (text.at.scope == inner && !e.from.empty())
         text = fill(text.text, {text.at.file, inner, &values}, text.at.xml, me);
-
-  client |= own.contains("client") && own["client"].text == "yes";
-  left |= client && library_.side_ == Library::Server;
-  nodes_.push_back({name, parent, at.scope, inner, client, left, {{&SceneObject::info(), at, {}}}});
-  if (!name.empty())
-    own["name"] = {name, at};
-  for (auto& [key, text] : own)
-    if (auto* type = ownerOf(key); type && !left) {
-      refuseOnServer(*type, client, text.at);
+  if (!e.name.empty())
+    own["name"] = {e.name, e.at};
+  return {std::move(values), std::move(own)};
+}
+void TemplateDraft::addNode(const Element& e, const Texts& attributes, ScopeId inner) {
+  const NodeId me = nodesEnd();
+  nodes_.push_back({e.name, e.parent, e.at.scope, inner, e.side, {{&SceneObject::info(), e.at, {}}}});
+  for (auto& [key, text] : attributes)
+    if (auto* type = ownerOf(key); type && !e.side.leftOut) {
+      refuseOnServer(*type, e.side.onlyClients, text.at);
       piece(me, *type, text.at).fields[key] = text;
     }
-  if (left)
-    from.clear();  // its own text only, for the names in it
-
-  for (auto* d : from)  // before the contents: each change is used when its part is made
-    if (d != from.front())
-      collect({d->xml, {d->file, inner, &values}}, inner);
-  for (auto& l : layers)
-    if (!from.empty())
-      collect(l, inner);
-  if (!from.empty())
-    open_.push_back(from.back());
-  for (auto* d : from)
-    contents({d->xml, {d->file, inner, &values}}, me, inner, client, left);
-  if (!from.empty())
-    open_.pop_back();
-  for (auto& l : layers)
-    contents(l, me, from.empty() ? -1 : inner, client, left);
-  if (!from.empty())
-    for (auto& [change, found] : scope(inner).changes)
-      if (!found) {
-        const std::string wanted = change.xml.attribute("name").value();
-        fail({change.env.file, change.xml, change.env.scope, me},
-             ": '" + from.back()->name + "' has no part '" + wanted + "'; it has" + choices(wanted, namesIn(inner)));
-      }
 }
-void TemplateDraft::collect(const Layer& l, int into) {
+void TemplateDraft::addContents(const Element& e, const Texts& values, NodeId me, ScopeId inner) {
+  if (e.from.empty()) {
+    for (auto& l : e.layers)
+      contents(l, me, ScopeId::None);
+    return;
+  }
+  for (auto* d : e.from)  // before the contents: each change is used when its part is made
+    if (d != e.from.front())
+      collect({d->xml, {d->file, inner, &values}}, inner);
+  for (auto& l : e.layers)
+    collect(l, inner);
+  open_.push_back(e.from.back());
+  for (auto* d : e.from)
+    contents({d->xml, {d->file, inner, &values}}, me, inner);
+  open_.pop_back();
+  for (auto& l : e.layers)
+    contents(l, me, inner);
+  checkChanges(e.from, me, inner);
+}
+void TemplateDraft::checkChanges(const Definitions& from, NodeId me, ScopeId inner) const {
+  for (auto& [change, found] : scope(inner).changes)
+    if (!found) {
+      const std::string wanted = change.xml.attribute("name").value();
+      fail({change.env.file, change.xml, change.env.scope, me},
+           ": '" + from.back()->name + "' has no part '" + wanted + "'; it has" + choices(wanted, namesIn(inner)));
+    }
+}
+void TemplateDraft::collect(const Layer& l, ScopeId into) {
   for (auto c : l.xml.children("change"))
     scope(into).changes.push_back({{c, l.env}, false});
 }
-std::vector<std::string> TemplateDraft::namesIn(int wanted) const {
+std::vector<std::string> TemplateDraft::namesIn(ScopeId wanted) const {
   std::vector<std::string> all;
   for (auto& n : nodes_)
     if (n.scope == wanted && !n.name.empty())
       all.push_back(n.name);
   return all;
 }
-void TemplateDraft::contents(const Layer& l, int me, int inner, bool client, bool left) {
-  int into = me;
-  for (int i = me; inner >= 0 && i < std::ssize(nodes_); ++i)
+void TemplateDraft::contents(const Layer& l, NodeId me, ScopeId inner) {
+  NodeId into = me;
+  for (NodeId i = me; inner != ScopeId::None && i < nodesEnd(); ++i)
     if (node(i).scope == inner && node(i).name == "content")
       into = i;
   for (auto c : l.xml.children()) {
@@ -252,34 +270,35 @@ void TemplateDraft::contents(const Layer& l, int me, int inner, bool client, boo
       continue;
     const Place at{l.env.file, c, l.env.scope, me};
     if (c.name() == std::string_view("change")) {
-      if (inner < 0 && !left)
+      if (inner == ScopeId::None && !node(me).side.leftOut)
         fail(at, " belongs into an element that uses a template");
     } else if (islower(static_cast<unsigned char>(c.name()[0])))
-      object({{c, l.env}}, into, client, left);
+      object({c, l.env}, into, node(into).side);
     else
-      component(c, l.env, at, client, left);
+      component(c, l.env, at);
   }
 }
 
 // ---- components
-TemplateDraft::Piece& TemplateDraft::piece(int owner, const ClassInfo& type, const Place& at) {
+TemplateDraft::Piece& TemplateDraft::piece(NodeId owner, const ClassInfo& type, const Place& at) {
   auto& all = node(owner).pieces;
   auto it = std::ranges::find(all, &type, &Piece::type);
   return it != all.end() ? *it : all.emplace_back(Piece{&type, at, {}});
 }
-void TemplateDraft::refuseOnServer(const ClassInfo& type, bool client, const Place& at) const {
-  if (type.onlyForClients && !client)
+void TemplateDraft::refuseOnServer(const ClassInfo& type, bool onlyClients, const Place& at) const {
+  if (type.onlyForClients && !onlyClients)
     fail(at, ": only clients have " + type.name + "; write client=\"yes\" here or further out");
 }
-void TemplateDraft::component(xml_node x, const Env& env, const Place& at, bool client, bool left) {
-  client |= x.attribute("client").value() == std::string_view("yes");
+void TemplateDraft::component(xml_node x, const Env& env, const Place& at) {
+  const Side side = node(at.node).side;
+  const bool onlyClients = side.onlyClients || x.attribute("client").value() == std::string_view("yes");
   const ClassInfo* type = componentClass(x.name());
-  if (client && type && type->replicated)
+  if (onlyClients && type && type->replicated)
     fail(at, " is replicated: the server needs it too, so it can't stand in a part for clients");
-  if (left || (client && library_.side_ == Library::Server))
+  if (side.leftOut || (onlyClients && isServer()))
     return;
   if (type)
-    refuseOnServer(*type, client, at);
+    refuseOnServer(*type, onlyClients, at);
   else
     fail(at, ": there is no component '" + std::string(x.name()) + "'; the nearest are" +
                  choices(x.name(), namesOf(classes(), [](auto* c) { return c->make ? c->name : ""; })));

@@ -3,51 +3,51 @@
 
 namespace eng {
 // "." is this object, "/" the own template's root, "Gun" an object of the same template, "Gun/Muzzle" one inside it or
-// below. -1 with an error: there is none.
-int TemplateDraft::find(std::string_view path, const Place& from, std::string& error) const {
-  int at = path.starts_with('/') ? scope(from.scope).root : from.node;
+// below. None with an error when there is no such object.
+TemplateDraft::NodeId TemplateDraft::find(std::string_view path, const Place& from, std::string& error) const {
+  NodeId at = path.starts_with('/') ? scope(from.scope).root : from.node;
   bool first = !path.starts_with('/');
-  while (!path.empty() && !node(at).left) {
+  while (!path.empty() && !node(at).side.leftOut) {
     const auto part = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(part.size() + 1, path.size()));
     if (part.empty() || part == ".")
       continue;
-    int found = -1;
+    NodeId found = NodeId::None;
     const Node& here = node(at);
     std::vector<std::string> all;
-    for (int i = 0; i < std::ssize(nodes_); ++i) {
+    for (NodeId i{}; i < nodesEnd(); ++i) {
       const Node& c = node(i);
       if (first ? c.scope != from.scope : !below(i, at) || (c.scope != here.inner && c.scope != here.scope))
         continue;
       all.push_back(c.name);
       if (c.name != part)
         continue;
-      if (found >= 0)
-        return error = "'" + std::string(part) + "' stands there twice", -1;
+      if (found != NodeId::None)
+        return error = "'" + std::string(part) + "' stands there twice", NodeId::None;
       found = i;
     }
-    if (found < 0)
-      return error = "there is no object '" + std::string(part) + "'; there are" + choices(part, all), -1;
+    if (found == NodeId::None)
+      return error = "there is no object '" + std::string(part) + "'; there are" + choices(part, all), NodeId::None;
     at = found;
     first = false;
   }
   return at;
 }
-bool TemplateDraft::below(int index, int top) const {
-  while (index > top)
-    index = node(index).parent;
-  return index == top;
+bool TemplateDraft::below(NodeId id, NodeId top) const {
+  while (id > top)
+    id = node(id).parent;
+  return id == top;
 }
 
 // The offset of what a text refers to. 0: only clients have it.
 std::uint32_t TemplateDraft::target(std::string_view path, const Place& from, const ClassInfo& type,
                                     const std::string& who) const {
   std::string error;
-  const int found = find(path, from, error);
-  if (found < 0)
+  const NodeId found = find(path, from, error);
+  if (found == NodeId::None)
     fail(from, " " + who + ": " + error);
   const Node& n = node(found);
-  if (n.left)
+  if (n.side.leftOut)
     return 0;
   for (auto& p : n.pieces)
     if (p.type->is(type))
@@ -64,12 +64,12 @@ void TemplateDraft::bind(Template& t, std::string_view text, const Place& from, 
   const auto wanted = text.substr(nearest ? 0 : colon + 1);
   std::vector<std::string> all;
   std::string error;
-  int at = nearest ? from.node : find(text.substr(0, colon), from, error);
+  NodeId at = nearest ? from.node : find(text.substr(0, colon), from, error);
   if (!error.empty())
     fail(from, " " + std::string(f.name) + ": " + error);
-  for (; at >= 0; at = nearest ? node(at).parent : -1) {
+  for (; at != NodeId::None; at = nearest ? node(at).parent : NodeId::None) {
     const Node& n = node(at);
-    if (n.left)
+    if (n.side.leftOut)
       return;
     if (nearest && at != from.node && n.scope != from.scope && n.inner != from.scope)
       continue;
@@ -90,30 +90,32 @@ void TemplateDraft::bind(Template& t, std::string_view text, const Place& from, 
 
 void TemplateDraft::finish(Template& t) {
   t.bytes = sizeof(MemoryBlock) + 15 & ~15u;
-  std::vector<int> objects(nodes_.size(), -1);
-  for (std::size_t i = 0; i < nodes_.size(); ++i)
-    if (!nodes_[i].left)
-      for (auto& p : nodes_[i].pieces) {
-        p.offset = t.bytes;
-        t.bytes += (p.type->size + 15) & ~15u;
-        if (&p == &nodes_[i].pieces[0])
-          objects[i] = static_cast<int>(t.pieces.size());
-        const int parent = nodes_[i].parent;
-        t.pieces.push_back({p.type, p.offset, parent < 0 ? -1 : objects[static_cast<std::size_t>(parent)]});
-      }
-  for (std::size_t i = 0; i < nodes_.size(); ++i)
-    if (!nodes_[i].left)
-      for (auto& p : nodes_[i].pieces) {
+  std::vector<int> pieceOf(nodes_.size(), -1);  // where each object stands in the template
+  for (std::size_t i = 0; i < nodes_.size(); ++i) {
+    Node& n = nodes_[i];
+    if (n.side.leftOut)
+      continue;
+    const int parent = n.parent == NodeId::None ? -1 : pieceOf[static_cast<std::size_t>(n.parent)];
+    pieceOf[i] = static_cast<int>(t.pieces.size());
+    for (Piece& p : n.pieces) {
+      p.offset = t.bytes;
+      t.bytes += (p.type->size + 15) & ~15u;
+      t.pieces.push_back({p.type, p.offset, parent});
+    }
+  }
+  for (NodeId id{}; id < nodesEnd(); ++id)
+    if (!node(id).side.leftOut)
+      for (const Piece& p : node(id).pieces) {
         for (auto& [name, text] : p.fields)
           if (!text.text.empty())  // as if it were not written
             set(t, p, *p.type->field(name), text);
         for (auto& part : p.type->parts)
-          connect(t, p, part, {p.at.file, p.at.xml, p.at.scope, static_cast<int>(i)});
+          connect(t, p, part, {p.at.file, p.at.xml, p.at.scope, id});
       }
 }
 void TemplateDraft::connect(Template& t, const Piece& p, const PartInfo& part, const Place& from) {
   std::string error;
-  if (part.optional && find(part.name, from, error) < 0)
+  if (part.optional && find(part.name, from, error) == NodeId::None)
     return;
   using PartField = FieldTypeOf<Ref<Component>>;
   if (const auto to = target(part.name, from, part.target(), p.type->name + " wants a part"))

@@ -136,6 +136,28 @@ TEST_F(LifeTest, whatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
   engine.step(0.1);
   EXPECT_EQ(take(), "au al ");
 }
+TEST_F(LifeTest, whoRestsHasNoUpdatesUntilItIsWoken) {
+  write("a.xml", "<object><Noting word='a'/></object>");
+  eng::Engine engine(library());
+  eng::Context::Scope scope(engine);
+  auto& noting = *engine.make("a.xml").get<Noting>();
+  engine.step(0.1);
+  noting.rest();
+  take();
+  engine.step(0.1);
+  engine.step(0.1);
+  EXPECT_EQ(take(), "");
+  noting.wake();
+  noting.rest();
+  noting.wake();
+  engine.step(0.1);
+  EXPECT_EQ(take(), "au al ");
+  noting.rest();
+  noting.setEnabled(false);
+  noting.setEnabled(true);
+  engine.step(0.1);
+  EXPECT_EQ(take(), "ai aa au al ");
+}
 TEST_F(LifeTest, aRoutineReadsItsComponentAfterTheEnd) {
   write("a.xml", "<object><Waiting/></object>");
   eng::Engine engine(library());
