@@ -9,7 +9,8 @@
 //     c.clientCall<&Self::shotSeen>("OnShot", &Self::OnShot);
 //   }
 //
-// The order of the lines is the order on the wire, the same on both sides.
+// The order of the lines is the order on the wire, the same on both sides. A field that templates set as well needs a
+// second line, `c.field("armour", &Self::armour)`, as in Engine/Scene/Describe.h.
 #pragma once
 #include "Engine/Net/NetClass.h"
 #include "Engine/Net/NetComponent.h"

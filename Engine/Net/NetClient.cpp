@@ -1,6 +1,6 @@
 #include "Engine/Net/NetClient.h"
 #include <algorithm>
-#include "Engine/Net/NetClass.h"
+#include "Engine/Net/NetCalls.h"
 #include "Engine/Net/NetServer.h"
 #include "Engine/Scene/Engine.h"
 
@@ -47,13 +47,6 @@ void NetClient::connect(std::shared_ptr<ClientTransport> transport, const Transp
   transport_->disconnected = [this] { lost(std::exchange(end_, ConnectionEnd::Left)); };
   transport_->connect(to);
 }
-void NetClient::connectToHost() {
-  disconnect();
-  isHost_ = true;
-  state_ = State::Connected;
-  the<NetServer>().connectHost();
-  connected();
-}
 void NetClient::disconnect() {
   removeObjects();  // also those that a lost connection has left
   if (!active())
@@ -80,7 +73,7 @@ void NetClient::lost(ConnectionEnd why) {
 void NetClient::setReady() {
   if (!isConnected() || std::exchange(ready_, true))
     return;
-  put(out_[0], NetMessage::Ready);
+  writeMessage(out_[0], NetReady());
 }
 
 // ---- packets
@@ -114,9 +107,6 @@ void NetClient::send() {
   }
   if (const auto transport = transport_)
     transport->flush();
-}
-void NetClient::receiveFromHost(std::span<const std::uint8_t> packet) {
-  fromHost_.emplace_back(packet.begin(), packet.end());
 }
 void NetClient::read(std::span<const std::uint8_t> packet) {
   try {
@@ -160,7 +150,7 @@ void NetClient::readAll(Reader& r, bool packed) {
       return;
     if (id < static_cast<std::uint16_t>(NetMessage::Count) && message != NetMessage::Ping &&
         message != NetMessage::Pong)
-      readMessage(message, r);
+      isHost_ ? readOnHost(message, r) : readMessage(message, r);
     else
       try {
         handlers.run(id, r);
@@ -181,40 +171,37 @@ static void reading(const NetComponent& component, F read) {
 }
 void NetClient::readMessage(NetMessage message, Reader& r) {
   switch (message) {
-    case NetMessage::Welcome: number_ = r.get<std::uint32_t>(); break;
-    case NetMessage::Spawn: readSpawn(r); break;
+    case NetMessage::Welcome: number_ = messageIn<NetWelcome>(r).connection; break;
+    case NetMessage::Spawn: spawn(messageIn<NetSpawn>(r)); break;
     case NetMessage::State:
-      for (NetComponent* c : known(r.get<std::uint32_t>()).components_)
+      for (NetComponent* c : known(messageIn<NetState>(r).object).components_)
         reading(*c, [&] { c->readState(r, true); });
       break;
     case NetMessage::Changes: {
-      NetObject& o = known(r.get<std::uint32_t>());
-      const auto components = r.get<std::uint32_t>();
-      for (NetComponent* c : o.components_)
-        if (components >> c->netIndex() & 1)
+      const auto changes = messageIn<NetChanges>(r);
+      for (NetComponent* c : known(changes.object).components_)
+        if (changes.components >> c->netIndex() & 1)
           reading(*c, [&] { c->readChanges(r); });
       break;
     }
     case NetMessage::Unspawn:
-      if (NetObject* o = the<NetTable>().find(r.get<std::uint32_t>()); o && !isHost_)
+      if (NetObject* o = the<NetTable>().find(messageIn<NetUnspawn>(r).object))
         remove(*o);
       break;
     case NetMessage::ClientCall: readCall(r); break;
     case NetMessage::Owner: {
-      NetObject* o = the<NetTable>().find(r.get<std::uint32_t>());
-      const auto owner = r.get<std::uint32_t>();
-      if (!o)
-        break;
-      if (!isHost_)
-        o->owner_ = owner;
-      refreshOwned(*o);
+      const auto now = messageIn<NetOwner>(r);
+      if (NetObject* o = the<NetTable>().find(now.object)) {
+        o->owner_ = now.owner;
+        refreshOwned(*o);
+      }
       break;
     }
     default: throw BadData("there is no message " + std::to_string(static_cast<int>(message)));
   }
 }
 NetObject& NetClient::known(std::uint32_t id) const {
-  NetObject* o = isHost_ ? nullptr : the<NetTable>().find(id);
+  NetObject* o = the<NetTable>().find(id);
   return o ? *o : throw BadData("there is no object " + std::to_string(id));
 }
 
@@ -225,32 +212,21 @@ void NetClient::setInstances(const Template& of, Instances instances) {
   else
     instances_.erase(&of);
 }
-void NetClient::readSpawn(Reader& r) {
-  const auto id = r.get<std::uint32_t>();
-  const auto from = r.get<std::uint32_t>();
-  const auto owner = r.get<std::uint32_t>();
-  NetPlace place;
-  Wire<NetPlace>::read(r, place);
-  NetObject* known = the<NetTable>().find(id);
-  if (isHost_) {
-    if (known && !known->startedOnClient_)
-      starting_.push_back(known);
-    return;
-  }
+void NetClient::spawn(const NetSpawn& what) {
   Engine& engine = Engine::current();
-  const Template* made = engine.library().withId(from);
-  if (!id || known || !made)
-    throw BadData(fmt::format("object {} of the template {} can't be spawned", id, from));
+  const Template* made = engine.library().withId(what.from);
+  if (!what.object || the<NetTable>().find(what.object) || !made)
+    throw BadData(fmt::format("object {} of the template {} can't be spawned", what.object, what.from));
   const auto instances = instances_.find(made);
   SceneObject& object = instances == instances_.end() ? engine.makeInactive(*made) : instances->second.take(*made);
   auto* o = object.get<NetObject>();
   if (!o || o->netId_)
     throw BadData("the template " + made->name + " can't be spawned");
-  object.setWorldPosition(place.position);
-  object.setWorldAngle(place.angle);
-  object.scale = place.scale;
-  o->netId_ = id;
-  o->owner_ = owner;
+  object.setWorldPosition(what.place.position);
+  object.setWorldAngle(what.place.angle);
+  object.scale = what.place.scale;
+  o->netId_ = what.object;
+  o->owner_ = what.owner;
   the<NetTable>().add(*o);
   starting_.push_back(o);
 }
@@ -269,8 +245,10 @@ void NetClient::startNewObjects() {
     return;
   const auto calls = std::exchange(later_, {});
   try {
-    for (Reader r(calls); r.left();)
-      runCall(r);
+    for (Reader r(calls); r.left();) {
+      ReceivedCall call(r);
+      run(call);
+    }
   } catch (const BadData& e) {
     logError("a call from the server can't be read: {}", e.what());
   }
@@ -318,17 +296,6 @@ void NetClient::forget(NetObject& o) {
   the<NetTable>().remove(o.netId_);
   o.netId_ = 0;
 }
-void NetClient::finishOnHost(NetObject& o) {
-  if (!reading_)  // calls that are still on their way must end what others began
-    receive();
-  stop(o);
-}
-void NetClient::leaveHost(ConnectionEnd why) {
-  if (!std::exchange(isHost_, false))
-    return;         // it is leaving by itself
-  removeObjects();  // now: they are the server's own, which may end them at any time
-  lost(why);
-}
 
 // ---- calls
 void NetClient::sendCommand(NetComponent& component, const NetCall& call, const Writer& arguments) {
@@ -336,37 +303,22 @@ void NetClient::sendCommand(NetComponent& component, const NetCall& call, const 
     return logError("Command {} called on client.", call.name);
   if (!component.isOwned())
     return logWarning("{} on '{}' belongs to another player", call.name, component.object().path());
-  Writer& w = out_[call.channel];
-  put(w, NetMessage::Command);
-  w.put(component.netId());
-  w.put(component.netIndex());
-  w.put(call.id);
-  w.put(static_cast<std::uint32_t>(arguments.size() + 1));
-  w.put(arguments.bytes);
+  writeCall<NetCommand>(out_[call.channel], component, call, arguments);
 }
 void NetClient::readCall(Reader& r) {
-  Reader ahead = r;
-  NetObject* o = the<NetTable>().find(ahead.get<std::uint32_t>());
-  ahead.take(3);
-  const auto size = ahead.get<std::uint32_t>();
-  ahead.take(size ? size - 1 : 0);
-  if (!o || o->startedOnClient_)
-    return runCall(r);
-  later_.insert(later_.end(), r.position(), ahead.position());
-  r = ahead;
+  const std::uint8_t* begin = r.position();
+  ReceivedCall call(r);
+  if (call.object && !call.object->startedOnClient_)
+    later_.insert(later_.end(), begin, r.position());
+  else
+    run(call);
 }
-void NetClient::runCall(Reader& r) {
-  NetObject* o = the<NetTable>().find(r.get<std::uint32_t>());
-  const auto index = r.get<std::uint8_t>();
-  const auto id = r.get<std::uint16_t>();
-  const auto size = r.get<std::uint32_t>();
-  Reader arguments(r.take(size ? size - 1 : 0));
-  NetComponent* component = o ? o->component(index) : nullptr;
-  const NetCall* call = component ? component->type().net->call(id) : nullptr;
+void NetClient::run(ReceivedCall& got) const {
+  auto [head, arguments, object, component, call] = got;
   if (!component)
     return;  // it went before the call came
   if (!call || call->command)
-    throw BadData(fmt::format("{} has no call {}", component->type().name, id));
+    throw BadData(fmt::format("{} has no call {}", component->type().name, head.call));
   try {
     reading(*component, [&] { call->run(*component, arguments); });
   } catch (const BadData& e) {

@@ -15,11 +15,7 @@ class NetHandlers {
     auto& place = handlers_[messageId<M>()];
     if (!place.name.empty() && place.name != name)
       throw std::logic_error("two messages have the same number on the wire: " + place.name + " and " + name);
-    place = {name, [handler = std::move(handler)](From... from, Reader& r) {
-               M message;
-               Wire<M>::read(r, message);
-               handler(from..., message);
-             }};
+    place = {name, [handler = std::move(handler)](From... from, Reader& r) { handler(from..., messageIn<M>(r)); }};
   }
   template <class M>
   void remove() {
@@ -41,11 +37,4 @@ class NetHandlers {
   };
   std::map<std::uint16_t, Handler> handlers_;
 };
-
-template <class M>
-void writeMessage(Writer& w, const M& message) {
-  checkForWire(message);  // nothing is half written
-  w.put(messageId<M>());
-  Wire<M>::write(w, message);
-}
 }  // namespace eng

@@ -4,16 +4,13 @@
 #include "Engine/Scene/Template.h"
 
 namespace eng {
+NetPlace placeOf(const SceneObject& object) { return {object.worldPosition(), object.worldAngle(), object.scale}; }
 void NetMatch::writeSpawn(Writer& w, const NetObject& o) const {
-  put(w, NetMessage::Spawn);
-  w.put(o.netId());
-  w.put(o.object().madeFrom()->id);
-  w.put(o.owner());
-  Wire<NetPlace>::write(w, {o.object().worldPosition(), o.object().worldAngle(), o.object().scale});
+  const SceneObject& object = o.object();
+  writeMessage(w, NetSpawn{o.netId(), object.madeFrom()->id, o.owner(), placeOf(object)});
 }
 void NetMatch::writeState(Writer& w, const NetObject& o) const {
-  put(w, NetMessage::State);
-  w.put(o.netId());
+  writeMessage(w, NetState{o.netId()});
   for (const NetComponent* c : o.components())
     c->writeState(w);
 }
@@ -29,11 +26,8 @@ void NetMatch::writeChanges(bool lazyToo) {
       }
     if (!watchers.empty() && o->fresh_)
       writeState(stream, *o);
-    else if (!watchers.empty() && sends) {
-      put(stream, NetMessage::Changes);
-      stream.put(o->netId());
-      stream.put(sends);
-    }
+    else if (!watchers.empty() && sends)
+      writeMessage(stream, NetChanges{o->netId(), sends});
     for (NetComponent* c : o->components())
       if (sends >> c->netIndex() & 1) {
         if (!watchers.empty() && !o->fresh_)
@@ -56,8 +50,7 @@ void NetMatch::enter(NetObject& o) {
   o.noteChange();
 }
 void NetMatch::leave(NetObject& o) {
-  put(stream, NetMessage::Unspawn);
-  stream.put(o.netId());
+  writeMessage(stream, NetUnspawn{o.netId()});
   std::erase(objects, &o);
   if (std::exchange(o.changed_, false))
     std::erase(changed, &o);
@@ -74,10 +67,8 @@ void NetMatch::show(NetConnection& to) {
 }
 void NetMatch::hide(NetConnection& from) {
   Writer& w = from.ordered();
-  for (const NetObject* o : objects) {
-    put(w, NetMessage::Unspawn);
-    w.put(o->netId());
-  }
+  for (const NetObject* o : objects)
+    writeMessage(w, NetUnspawn{o->netId()});
   from.from_ = 0;
   std::erase(watchers, &from);
 }

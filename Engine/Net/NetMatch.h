@@ -3,6 +3,8 @@
 #include "Engine/Net/NetServer.h"
 
 namespace eng {
+NetPlace placeOf(const SceneObject& object);
+
 class NetMatch {
  public:
   NetMatch(const Guid& id, std::size_t number) : id(id), number(number) {}

@@ -1,6 +1,6 @@
 #include "Engine/Net/NetServer.h"
 #include <algorithm>
-#include "Engine/Net/NetClass.h"
+#include "Engine/Net/NetCalls.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Net/NetMatch.h"
 #include "Engine/Scene/Engine.h"
@@ -94,8 +94,7 @@ void NetServer::enter(const NetConnectionRef& c) {
   connections_.insert(connections_.begin() + place, c);
   if (c != host_)
     c->strangerUntil_ = Context::current().clock.realTime + kStrangersTime;
-  put(c->own_, NetMessage::Welcome);
-  c->own_.put(c->number());
+  writeMessage(c->own_, NetWelcome{c->number()});
   tell(connected, c);
 }
 void NetServer::leave(const NetConnectionRef& c, ConnectionEnd why) {
@@ -141,6 +140,7 @@ void NetServer::spawn(SceneObject& object) {
         fmt::format("'{}' can't be spawned: clients may not know {}, which was first read when the "
                     "server ran. A list that the scenes of both sides read must name it",
                     object.path(), object.madeFrom()->name));
+  checkForWire(placeOf(object));
   o->netId_ = ++lastObject_;
   o->onServer_ = true;
   o->owner_ = NetObject::kNoOwner;
@@ -185,9 +185,7 @@ void NetServer::moveToMatch(NetObject& o) {
 void NetServer::setOwner(NetObject& o, std::uint32_t owner) {
   if (std::exchange(o.owner_, owner) == owner || !o.match_)
     return;
-  put(o.match_->stream, NetMessage::Owner);
-  o.match_->stream.put(o.netId_);
-  o.match_->stream.put(owner);
+  writeMessage(o.match_->stream, NetOwner{o.netId_, owner});
 }
 void NetServer::setPlayer(const NetConnectionRef& c, NetObject* object) {
   if (c->player_.get() == object)
@@ -254,22 +252,16 @@ void NetServer::readMessage(const NetConnectionRef& from, Reader& r) {
   }
 }
 void NetServer::runCommand(const NetConnectionRef& from, Reader& r) {
-  const auto object = r.get<std::uint32_t>();
-  const auto index = r.get<std::uint8_t>();
-  const auto id = r.get<std::uint16_t>();
-  const auto size = r.get<std::uint32_t>();
-  Reader arguments(r.take(size ? size - 1 : 0));
-  NetObject* o = the<NetTable>().find(object);
-  NetComponent* component = o ? o->component(index) : nullptr;
-  const NetCall* call = component ? component->type().net->call(id) : nullptr;
-  if (!from->ready_ || !call || !call->command || o->owner_ != from->number())
-    return warn(*from, fmt::format("a command {} on object {} that it may not give", id, object));
+  ReceivedCall got(r);
+  const NetCall* call = got.call;
+  if (!from->ready_ || !call || !call->command || got.object->owner_ != from->number())
+    return warn(*from, fmt::format("a command {} on object {} that it may not give", got.head.call, got.head.object));
   try {
-    call->run(*component, arguments);
+    call->run(*got.component, got.arguments);
   } catch (const BadData&) {
     throw;
   } catch (...) {
-    logError("{}.{} on '{}': {}", component->type().name, call->name, component->object().path(),
+    logError("{}.{} on '{}': {}", got.component->type().name, call->name, got.component->object().path(),
              textOf(std::current_exception()));
   }
 }
@@ -280,13 +272,7 @@ void NetServer::sendCall(NetComponent& component, const NetCall& call, const Wri
     return logError("RPC {} called on client.", call.name);
   if (!component.isServer())
     return;  // nobody sees it
-  Writer& w = component.net()->match_->stream;
-  put(w, NetMessage::ClientCall);
-  w.put(component.netId());
-  w.put(component.netIndex());
-  w.put(call.id);
-  w.put(static_cast<std::uint32_t>(arguments.size() + 1));
-  w.put(arguments.bytes);
+  writeCall<NetClientCall>(component.net()->match_->stream, component, call, arguments);
 }
 void NetServer::sendPacket(NetConnection& to, std::span<const std::uint8_t> rest) {
   const Clock& clock = Context::current().clock;
@@ -300,11 +286,6 @@ void NetServer::sendPacket(NetConnection& to, std::span<const std::uint8_t> rest
     the<NetClient>().receiveFromHost(packet_.bytes);
   else
     transport_->send(to.number(), packet_.bytes, 0);
-}
-void NetServer::tellHost(NetMatch& match) {
-  if (host_ && match.hostFrom < match.stream.size())
-    sendPacket(*host_, std::span<const std::uint8_t>(match.stream.bytes).subspan(match.hostFrom));
-  match.hostFrom = match.stream.size();
 }
 void NetServer::writeChanges(NetMatch& match, bool lazyToo) {
   tellHost(match);
@@ -363,26 +344,5 @@ void NetServer::send() {
   }
   if (transport_)
     transport_->flush();
-}
-
-// ---- the host's own client
-NetConnectionRef NetServer::connectHost() {
-  host_ = std::make_shared<NetConnection>(0, "localhost");
-  const NetConnectionRef host = host_;
-  enter(host);
-  for (NetMatch* match : matches_) {
-    for (const NetObject* o : match->objects)
-      match->writeSpawn(host->own_, *o);
-    match->hostFrom = match->stream.size();
-  }
-  return host;
-}
-void NetServer::disconnectHost() {
-  if (const NetConnectionRef host = host_)
-    leave(host, ConnectionEnd::Left);
-}
-void NetServer::receiveFromHost(std::span<const std::uint8_t> packet) {
-  if (const NetConnectionRef host = host_)
-    read(host, packet);
 }
 }  // namespace eng

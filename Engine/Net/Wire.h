@@ -192,6 +192,8 @@ void pack(Writer& into, std::span<const std::uint8_t> bytes);
 void unpack(std::vector<std::uint8_t>& into, Reader& from);  // appends; may append up to seven zeros too many
 }  // namespace eng
 
+WIRE_PLAIN(std::uint8_t, "System.Byte")
+WIRE_PLAIN(std::uint16_t, "System.UInt16")
 WIRE_PLAIN(std::int32_t, "System.Int32")
 WIRE_PLAIN(std::uint32_t, "System.UInt32")
 WIRE_PLAIN(std::int64_t, "System.Int64")

@@ -43,7 +43,7 @@ void aServerFrameOfSixDrivingObjects(benchmark::State& state) {
     server.spawn(object);
     eng::Writer ready;
     ready.put(0.0);
-    ready.put(std::uint16_t(eng::NetMessage::Ready));
+    eng::writeMessage(ready, eng::NetReady());
     wire->received(i, ready.bytes, 0);
     server.setPlayer(server.connection(i), object.get<eng::NetObject>());
   }

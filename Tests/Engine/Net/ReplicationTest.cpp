@@ -201,13 +201,10 @@ TEST_F(ReplicationTest, onlyTheOwnerCommands) {
     eng::Context::Scope scope(b.engine);
     auto* foreign = b.first<Soldier>();
     foreign->Move(1);  // refused at home
+    const std::uint16_t move = eng::wireId("System.Void Test.Soldier::Move(System.Int32)");
     eng::Writer forged;
     forged.put(0.0);
-    forged.put(std::uint16_t(eng::NetMessage::Command));
-    forged.put(one.netId());
-    forged.put(one.netIndex());
-    forged.put(eng::wireId("System.Void Test.Soldier::Move(System.Int32)"));
-    forged.put(std::uint32_t(5));
+    eng::writeMessage(forged, eng::NetCommand{{one.netId(), one.netIndex(), move, 5}});
     forged.put(std::int32_t(1));
     onServer([&] { memory.server()->received(2, forged.bytes, 0); });
   }
