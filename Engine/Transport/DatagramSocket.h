@@ -13,8 +13,9 @@ class DatagramSocket {
   virtual bool receive(const Take& take) = 0;  // some of what has come; false when nothing is left
   virtual void send(const DatagramBatch& datagrams) = 0;
 
-  // For a thread that serves the socket: until a datagram comes, somebody wakes it, or the time is over.
-  virtual void wait(int milliseconds) = 0;
+  // For a thread that serves the socket: until a datagram has come, and others have had `gather` ms to follow it; until
+  // somebody wakes it, or the time is over.
+  virtual void wait(int milliseconds, int gather) = 0;
   virtual void wake() = 0;
 };
 using OpenDatagramSocket = std::function<std::unique_ptr<DatagramSocket>()>;

@@ -87,11 +87,13 @@ void UdpSocket::send(const DatagramBatch& datagrams) {
   }
 }
 
-void UdpSocket::wait(int milliseconds) {
-  std::array<pollfd, 2> all{{{socket_, POLLIN, 0}, {wake_, POLLIN, 0}}};
+void UdpSocket::wait(int milliseconds, int gather) {
+  std::array<pollfd, 2> all{{{wake_, POLLIN, 0}, {socket_, POLLIN, 0}}};
   ::poll(all.data(), all.size(), milliseconds);
+  if (!all[0].revents && all[1].revents)
+    ::poll(all.data(), 1, gather);
   std::uint64_t count;
-  if (all[1].revents && ::read(wake_, &count, sizeof count) < 0)
+  if (all[0].revents && ::read(wake_, &count, sizeof count) < 0)
     return;
 }
 void UdpSocket::wake() {

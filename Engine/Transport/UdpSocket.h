@@ -14,7 +14,7 @@ class UdpSocket final : public DatagramSocket {
   std::uint16_t port() const override;
   bool receive(const Take& take) override;
   void send(const DatagramBatch& datagrams) override;
-  void wait(int milliseconds) override;
+  void wait(int milliseconds, int gather) override;
   void wake() override;
 
  private:

@@ -2,7 +2,7 @@
 #pragma once
 #include "Engine/Transport/DatagramSocket.h"
 #include "Engine/Transport/HostLookup.h"
-#include "Engine/Transport/Kcp/KcpAttempt.h"
+#include "Engine/Transport/Kcp/KcpClientHandshake.h"
 #include "Engine/Transport/Kcp/KcpConnection.h"
 
 namespace eng {
@@ -26,7 +26,7 @@ class KcpClient final : public ClientTransport {
     void end(ConnectionEnd why, std::uint32_t now, std::string failure = {});
     HostLookup lookup;
     std::uint32_t since;
-    KcpAttempt attempt;
+    KcpClientHandshake attempt;
     std::unique_ptr<DatagramSocket> socket;
     std::unique_ptr<KcpConnection> connection;  // once accepted
     bool in = false;                            // the server's first segment has arrived

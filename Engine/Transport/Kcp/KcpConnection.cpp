@@ -14,15 +14,15 @@ void KcpConnection::otherSideLeft(ConnectionEnd why, std::uint32_t now) {
   otherSideKnows_ = true;
 }
 void KcpConnection::endIfSilent(std::uint32_t now) {
-  if (link_.silence(now) > kKcpPatience)
+  if (streams_.silence(now) > kKcpPatience)
     end(ConnectionEnd::TimedOut, now, "nothing was heard for 10 seconds");
 }
 
 void KcpConnection::flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out) {
-  if (!ended_ && link_.overfull())
+  if (!ended_ && streams_.overfull())
     end(ConnectionEnd::TooMuchData, now, "the other side takes less than it is sent");
-  if (!ended_ || (told_ == 0 && !link_.idle() && kcpAfter(now, endedAt_) < 1000))
-    return link_.flush(now, quiet, out, other_);
+  if (!ended_ || (told_ == 0 && !streams_.idle() && kcpAfter(now, endedAt_) < 1000))
+    return streams_.flush(now, quiet, out, other_);
   if (otherSideKnows_ || kcpAfter(now, tellAt_) < 0)
     return;
   tellAt_ = now + 50;
@@ -32,7 +32,7 @@ void KcpConnection::flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch&
 void KcpConnection::flushLast(std::uint32_t now, DatagramBatch& out) {
   if (otherSideKnows_)
     return;
-  link_.flush(now, kKcpSignOfLife, out, other_);
+  streams_.flush(now, kKcpSignOfLife, out, other_);
   for (int i = 0; i < 3; ++i)
     tell(out);
 }

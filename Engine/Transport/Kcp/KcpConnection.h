@@ -2,33 +2,33 @@
 // to arrive; then the other side is told until it answers.
 #pragma once
 #include "Engine/Transport/Kcp/KcpControl.h"
-#include "Engine/Transport/Kcp/KcpLink.h"
+#include "Engine/Transport/Kcp/KcpStreams.h"
 
 namespace eng {
 class KcpConnection {
  public:
   KcpConnection(std::uint32_t conversation, const Endpoint& other, std::uint32_t now)
-      : link_(conversation, now), other_(other) {}
+      : streams_(conversation, now), other_(other) {}
   const Endpoint& other() const { return other_; }
-  std::uint32_t conversation() const { return link_.conversation(); }
+  std::uint32_t conversation() const { return streams_.conversation(); }
 
   void send(ByteSpan packet, int channel, std::uint32_t now) {
     if (!ended_)
-      link_.send(packet, channel, now);
+      streams_.send(packet, channel, now);
   }
-  void takeAtMost(std::size_t bytes) { link_.takeAtMost(bytes); }
+  void takeAtMost(std::size_t bytes) { streams_.takeAtMost(bytes); }
   // Calls `received(packet, channel)`, which may end this, but not destroy it.
   template <class F>
   void take(ByteSpan datagram, std::uint32_t now, F received) {
-    link_.take(datagram, now);
+    streams_.take(datagram, now);
     while (!ended_) {
-      const auto packet = link_.next();
+      const auto packet = streams_.next();
       if (!packet)
         break;
       received(packet->bytes, packet->channel);
     }
-    if (!ended_ && !link_.broken().empty())
-      end(ConnectionEnd::UnreadableData, now, link_.broken());
+    if (!ended_ && !streams_.broken().empty())
+      end(ConnectionEnd::UnreadableData, now, streams_.broken());
   }
   void flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out);
   void flushLast(std::uint32_t now, DatagramBatch& out);  // there will be no other frame
@@ -44,7 +44,7 @@ class KcpConnection {
 
  private:
   void tell(DatagramBatch& out) const;
-  KcpLink link_;
+  KcpStreams streams_;
   Endpoint other_;
   bool ended_ = false, otherSideKnows_ = false;
   ConnectionEnd why_{};

@@ -18,7 +18,10 @@ constexpr int kMostEager = 4;             // copies of one segment whose acknowl
 constexpr int kMostOverdue = 2;           // for so many segments a flush, the oldest:
 constexpr std::size_t kCopyBytes = 2400;  // without these brakes a thin line collapses
 constexpr int kMostCopies = 3;
-constexpr double kMemory = 1.0 / 512;  // weight of one segment in the share of late ones
+constexpr double kMemory = 1.0 / 512;       // weight of one segment in the share of late ones
+constexpr std::int32_t kLongestFrame = 35;  // ms; what a frame takes beyond is this side's own fault
+
+constexpr double kNoLoss = 0.0008;  // what is left of the share after half a minute without one
 
 constexpr std::uint32_t kQueue = 30;  // ms of queue on the line that polite data allows itself
 constexpr double kLossy = 0.4;        // share of lost segments that is no longer the line's usual loss
@@ -27,9 +30,9 @@ constexpr double kLeastPace = 8;
 
 KcpSender::KcpSender(Manner manner, std::uint32_t now)
     : polite_(manner == Manner::Polite),
-      line_(polite_ ? 1 : 4, now),
-      slots_(polite_ ? kPolite.window : kEager.window),
+      roundTrips_(polite_ ? 1 : 4, now),
       heardAt_(now),
+      flushedAt_(now),
       probedAt_(now),
       askedAt_(now) {}
 
@@ -64,7 +67,7 @@ void KcpSender::takeNews(const KcpSegment& any, std::uint32_t now) {
 void KcpSender::takeAcknowledgement(const KcpSegment& s, std::uint32_t now) {
   const std::int32_t roundTrip = kcpAfter(now, s.time);
   if (roundTrip >= 0 && roundTrip < 60'000) {
-    if (line_.measured(static_cast<std::uint32_t>(roundTrip), now) && polite_)
+    if (roundTrips_.measured(static_cast<std::uint32_t>(roundTrip), now) && polite_)
       adaptPace();
     if (!std::exchange(anySeen_, true) || kcpAfter(s.time, newestSeen_) > 0)
       newestSeen_ = s.time;
@@ -84,14 +87,14 @@ void KcpSender::acknowledge(Slot& s) {
 }
 void KcpSender::adaptCopies() {
   lateShare_ -= lateShare_ * kMemory;
-  const int wanted = 1 + (lateShare_ > 0.012) + (lateShare_ > 0.04);
+  const int wanted = (lateShare_ > kNoLoss) + (lateShare_ > 0.012) + (lateShare_ > 0.04);
   if (wanted > copies_ || lateShare_ < 0.006)
     copies_ = std::min(wanted, kMostCopies);
 }
 void KcpSender::adaptPace() {
   if (lost_ + arrived_ < 20)
     return;
-  const bool queues = line_.queue() > kQueue;
+  const bool queues = roundTrips_.queue() > kQueue;
   if (queues || lost_ > kLossy * (lost_ + arrived_)) {
     pace_ = std::max(kLeastPace, pace_ * 0.7);
     starting_ &= !queues;
@@ -103,19 +106,20 @@ void KcpSender::adaptPace() {
 
 // ---- what goes out
 void KcpSender::flush(std::uint32_t now, const KcpSegment& carrier, KcpPacker& out) {
+  ownDelay_ += static_cast<std::uint32_t>(std::max(0, kcpAfter(now, std::exchange(flushedAt_, now)) - kLongestFrame));
   repeat(now, carrier, out);
   sendNew(now, carrier, out);
 }
 void KcpSender::repeat(std::uint32_t now, const KcpSegment& carrier, KcpPacker& out) {
-  const std::uint32_t patience = std::max(300u, 2 * line_.resendTime());
+  const std::uint32_t patience = std::max(300u, 2 * roundTrips_.resendTime());
   const bool silent = kcpAfter(now, heardAt_) > static_cast<std::int32_t>(patience);
-  std::size_t budget = polite_ ? slots_.size() * kKcpDatagram : kCopyBytes;
+  std::size_t budget = polite_ ? kPolite.window * kKcpDatagram : kCopyBytes;
   if (silent) {  // perhaps the line is dead: only try it
     budget = kcpAfter(now, probedAt_) >= 100 ? kKcpDatagram : 0;
     if (budget > 0)
       probedAt_ = now;
   }
-  const bool quiet = line_.crowded(now);
+  const bool quiet = roundTrips_.crowded(now);
   overdueNow_ = 0;
   for (std::uint32_t number = oldest_; number != next_; ++number) {
     Slot& s = slot(number);
@@ -133,17 +137,18 @@ void KcpSender::repeat(std::uint32_t now, const KcpSegment& carrier, KcpPacker& 
 }
 bool KcpSender::isDueAgain(Slot& s, std::uint32_t now, bool quiet) {
   const bool small = s.data.size() <= kSmall && !polite_ && !quiet;
-  const bool late = kcpAfter(now, s.due) >= 0;
+  const std::uint32_t waited = now - ownDelay_;
+  const bool late = kcpAfter(waited, s.due) >= 0;
   if (late || (anySeen_ && kcpAfter(newestSeen_, s.sent) > kOvertaken)) {  // lost
-    s.patience = late ? std::min(1000u, s.patience * 3 / 2) : line_.resendTime();
+    s.patience = late ? std::min(1000u, s.patience * 3 / 2) : roundTrips_.resendTime();
     s.copies = small ? copies_ : 0;
     ++lost_;
     return true;
   }
   if (!small || kcpAfter(now, s.sent) < static_cast<std::int32_t>(kNextFrame))
     return false;
-  if (line_.known() && s.eager < kMostEager && overdueNow_ < kMostOverdue &&
-      kcpAfter(now, s.first) > line_.roundTrip() + std::max(kOverdue, 2 * line_.deviation())) {
+  if (roundTrips_.known() && s.eager < kMostEager && overdueNow_ < kMostOverdue &&
+      kcpAfter(waited, s.first) > roundTrips_.roundTrip() + std::max(kOverdue, 2 * roundTrips_.deviation())) {
     if (++s.eager == 2)
       lateShare_ += kMemory;
     ++overdueNow_;
@@ -154,19 +159,20 @@ bool KcpSender::isDueAgain(Slot& s, std::uint32_t now, bool quiet) {
 void KcpSender::sendNew(std::uint32_t now, const KcpSegment& carrier, KcpPacker& out) {
   // The other side's window counts from the oldest gap; our own limit only what is under way, or each lost segment
   // would stop the flow for a round trip.
-  const std::uint32_t window = static_cast<std::uint32_t>(slots_.size());
+  const std::uint32_t window = polite_ ? kPolite.window : kEager.window;
   const std::uint32_t room = std::min(window, remoteWindow_);
   const std::uint32_t limit = polite_ ? static_cast<std::uint32_t>(pace_) : window;
   const std::uint32_t burst = polite_ ? kPolite.burst : kEager.burst;
   for (std::uint32_t n = 0; n < burst && !queue_.empty() && next_ - oldest_ < room && underWay_ < limit; ++n) {
+    makeRoom();
     Slot& s = slot(next_);
     Queued& q = queue_.front();
     s.data.swap(q.data);
     queuedBytes_ -= s.data.size();
     s.fragment = q.fragment;
-    s.first = now;
-    s.patience = line_.resendTime();
-    s.copies = s.data.size() <= kSmall && !polite_ && !line_.crowded(now) ? copies_ : 0;
+    s.first = now - ownDelay_;
+    s.patience = roundTrips_.resendTime();
+    s.copies = s.data.size() <= kSmall && !polite_ && !roundTrips_.crowded(now) ? copies_ : 0;
     s.eager = 0;
     s.acknowledged = false;
     queue_.pop();
@@ -175,10 +181,18 @@ void KcpSender::sendNew(std::uint32_t now, const KcpSegment& carrier, KcpPacker&
   }
   held_ |= !queue_.empty() && underWay_ >= limit;
 }
+void KcpSender::makeRoom() {
+  if (next_ - oldest_ < slots_.size())
+    return;
+  std::vector<Slot> more(slots_.size() * 2);
+  for (std::uint32_t number = oldest_; number != next_; ++number)
+    more[number & (more.size() - 1)] = std::move(slot(number));
+  slots_ = std::move(more);
+}
 void KcpSender::emit(std::uint32_t number, std::uint32_t now, const KcpSegment& carrier, KcpPacker& out) {
   Slot& s = slot(number);
   s.sent = now;
-  s.due = now + s.patience;
+  s.due = now - ownDelay_ + s.patience;
   KcpSegment segment = carrier;
   segment.command = KcpCommand::Data;
   segment.fragment = s.fragment;

@@ -7,7 +7,7 @@ namespace eng {
 static constexpr int kMostDatagrams = 256;  // of one client in a frame; more are dropped
 
 void KcpServer::start() {
-  if (door_)
+  if (socket_)
     return;
   now_ = kcpFrameTime();
   std::unique_ptr<DatagramSocket> socket;
@@ -17,20 +17,20 @@ void KcpServer::start() {
     socket = std::make_unique<UdpSocket>(*at);
   else
     throw std::invalid_argument("'" + options_.host + "' is no address to listen at");
-  door_ = std::make_unique<KcpDoor>(std::move(socket), options_.limits, lastConnection_, !options_.socket);
+  socket_ = std::make_unique<KcpSocketThread>(std::move(socket), options_.limits, lastConnection_, !options_.socket);
 }
 void KcpServer::stop() {
-  if (!door_)
+  if (!socket_)
     return;
-  for (auto& peer : peers_) {
+  for (auto& [number, peer] : peers_) {
     peer->connection.end(ConnectionEnd::ServerStopped, now_);
     peer->connection.flushLast(now_, out_);
     removed_.push_back(std::move(peer));
   }
   peers_.clear();
   nextArrival_ = arrivals_.size();
-  door_->send(out_);
-  door_ = nullptr;
+  socket_->send(out_);
+  socket_ = nullptr;
 }
 std::string KcpServer::address() const {
   std::array<char, 256> name{};
@@ -39,13 +39,13 @@ std::string KcpServer::address() const {
 }
 
 KcpServer::Peer* KcpServer::find(std::uint32_t connection) const {
-  const auto it = std::ranges::lower_bound(peers_, connection, {}, [](const auto& peer) { return peer->number; });
-  return it != peers_.end() && (*it)->number == connection ? it->get() : nullptr;
+  const auto it = std::ranges::lower_bound(peers_, connection, {}, &Entry::number);
+  return it != peers_.end() && it->number == connection ? it->peer.get() : nullptr;
 }
 void KcpServer::admit(std::uint32_t connection) {
   if (Peer* peer = find(connection)) {
     peer->connection.takeAtMost(kKcpLongestPacket);
-    door_->admit(peer->connection.other(), peer->connection.conversation());
+    socket_->admit(peer->connection.other(), peer->connection.conversation());
   }
 }
 void KcpServer::send(std::uint32_t connection, ByteSpan packet, int channel) {
@@ -64,28 +64,29 @@ std::string KcpServer::clientAddress(std::uint32_t connection) const {
 void KcpServer::update() {
   const auto self = shared_from_this();
   removed_.clear();
-  if (!door_)
+  if (!socket_)
     return;
   now_ = kcpFrameTime();
   if (options_.socket)
-    door_->serve(now_);
+    socket_->serve(now_);
   if (nextArrival_ == arrivals_.size()) {  // else a callback has thrown in the middle
     arrivals_.clear();
     nextArrival_ = 0;
-    door_->collect(arrivals_);
+    socket_->collect(arrivals_);
   }
   while (nextArrival_ < arrivals_.size())
     take(arrivals_[nextArrival_++]);
   for (std::size_t i = 0; i < peers_.size(); ++i) {
-    Peer& peer = *peers_[i];
+    const std::uint32_t number = peers_[i].number;
+    Peer& peer = *peers_[i].peer;
     peer.datagrams = 0;
     peer.connection.endIfSilent(now_);
     if (!peer.connection.ended() || peer.outsideKnows)
       continue;
     if (!peer.connection.failure().empty())
-      failed(peer.number, peer.connection.why(), peer.connection.failure());
-    if (door_)
-      disconnected(peer.number);
+      failed(number, peer.connection.why(), peer.connection.failure());
+    if (socket_)
+      disconnected(number);
     peer.outsideKnows = true;
   }
 }
@@ -93,8 +94,8 @@ void KcpServer::take(const KcpArrival& arrival) {
   const std::uint32_t number = arrival.connection;
   if (arrival.kind == KcpArrival::Kind::Opened) {
     lastConnection_ = number;
-    peers_.push_back(std::make_unique<Peer>(number, KcpConnection(arrival.conversation, arrival.from, now_)));
-    peers_.back()->connection.takeAtMost(Strangers::kLongestPacket);
+    peers_.push_back({number, std::make_unique<Peer>(KcpConnection(arrival.conversation, arrival.from, now_))});
+    peers_.back().peer->connection.takeAtMost(Strangers::kLongestPacket);
     connected(number);
     return;
   }
@@ -109,18 +110,19 @@ void KcpServer::take(const KcpArrival& arrival) {
 }
 
 void KcpServer::flush() {
-  if (!door_)
+  if (!socket_)
     return;
-  for (const auto& peer : peers_)
+  for (const auto& [number, peer] : peers_)
     peer->connection.flush(now_, kKcpSignOfLife, out_);
-  std::erase_if(peers_, [&](const auto& peer) {
-    if (!peer->outsideKnows || !peer->connection.otherSideKnows())
+  std::erase_if(peers_, [&](const Entry& entry) {
+    const Peer& peer = *entry.peer;
+    if (!peer.outsideKnows || !peer.connection.otherSideKnows())
       return false;
-    door_->forget(peer->connection.other(), peer->connection.conversation());
+    socket_->forget(peer.connection.other(), peer.connection.conversation());
     return true;
   });
-  door_->send(out_);
+  socket_->send(out_);
   if (options_.socket)
-    door_->serve(now_);
+    socket_->serve(now_);
 }
 }  // namespace eng

@@ -48,7 +48,7 @@ class BadNetwork {
       for (const auto& d : datagrams)
         network_.carry(*this, d.peer.port, datagrams[d]);
     }
-    void wait(int) override {}
+    void wait(int, int) override {}
     void wake() override {}
     std::priority_queue<Datagram> in;
     double freeAt = 0;

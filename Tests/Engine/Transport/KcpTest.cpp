@@ -9,7 +9,7 @@ namespace eng {
 class KcpTest : public testing::Test {
  protected:
   explicit KcpTest(double wrapsIn = 1) { context.clock.realTime = 4294967.296 - wrapsIn; }
-  std::shared_ptr<KcpServer> makeServer(KcpGate::Limits limits = {}) {
+  std::shared_ptr<KcpServer> makeServer(KcpServerHandshake::Limits limits = {}) {
     auto server = std::make_shared<KcpServer>(KcpServer::Options{.limits = limits, .socket = network.server()});
     server->start();
     return server;
@@ -190,6 +190,41 @@ TEST_F(KcpTest, LossesHardlyDelayWhatIsReliable) {
   ASSERT_GT(took.size(), 3500u);
   EXPECT_LT(took[took.size() * 95 / 100], 0.1);
   EXPECT_LT(took.back(), 0.35);
+}
+
+// Copies cost most of what a server sends, and help only where something gets lost.
+TEST_F(KcpTest, AGoodLineSoonCarriesNothingTwice) {
+  network.delay = 0.025;
+  auto server = makeServer();
+  auto client = makeClient();
+  int frames = 0;
+  const auto share = [&](double seconds, int late = 0) {  // of bytes to what they would be without copies
+    const std::uint64_t before = network.bytes;
+    const double start = now();
+    for (; now() < start + seconds; ++frames) {
+      context.clock.realTime += 1 / 60.0;
+      server->update();
+      if (frames % 3 == 0)
+        server->send(1, Bytes(300), channel::kOrdered);
+      const int work = frames % 30 ? 0 : late;  // frames of the client that this one takes
+      for (int n = 0; n <= work; ++n) {
+        context.clock.realTime += n ? 1 / 60.0 : 0;
+        client->update();
+        client->flush();
+      }
+      server->flush();
+    }
+    return static_cast<double>(network.bytes - before) / (seconds * 20 * 324);
+  };
+  share(1);
+  EXPECT_GT(share(5), 1.8);
+  share(30);
+  EXPECT_LT(share(5), 1.3);
+  EXPECT_LT(share(10, 6), 1.3);  // a server whose own frames take too long must not send more
+  network.loss = 1;
+  share(0.1);
+  network.loss = 0;
+  EXPECT_GT(share(5), 1.8);
 }
 
 TEST_F(KcpTest, ALargePacketDoesNotHoldUpPlay) {

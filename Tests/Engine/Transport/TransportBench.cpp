@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <enet/enet.h>
 #include <atomic>
+#include <ctime>
 #include <queue>
 #include <thread>
 #include "Engine/Base/Context.h"
@@ -93,87 +93,31 @@ class KcpEcho {
   Times times;
 };
 
-class EnetEcho {
- public:
-  explicit EnetEcho(double loss) : relay(server_->address.port, loss) {
-    ENetAddress to{ENET_HOST_ANY, relay.port()};
-    enet_address_set_host_ip(&to, "127.0.0.1");
-    peer_ = enet_host_connect(client_, &to, 1, 0);
-  }
-  ~EnetEcho() {
-    enet_host_destroy(client_);
-    enet_host_destroy(server_);
-  }
-  void serverFrame() {
-    serve(server_, [](const ENetEvent& e) { send(e.peer, e.packet->data, e.packet->dataLength); });
-  }
-  void clientFrame() {
-    serve(client_, [&](const ENetEvent& e) { times.arrived(e.packet->data); });
-    std::array<std::uint8_t, 60> packet{};
-    eng::writeAt(packet, 0, seconds());
-    if (peer_->state == ENET_PEER_STATE_CONNECTED)
-      send(peer_, packet.data(), packet.size());
-    enet_host_flush(client_);
-  }
-
- private:
-  static ENetHost* open() {
-    ENetAddress at{ENET_HOST_ANY, 0};
-    enet_address_set_host_ip(&at, "127.0.0.1");
-    ENetHost* host = enet_host_create(&at, 8, 1, 0, 0);
-    enet_socket_get_address(host->socket, &host->address);
-    return host;
-  }
-  static void send(ENetPeer* to, const void* bytes, std::size_t size) {
-    enet_peer_send(to, 0, enet_packet_create(bytes, size, ENET_PACKET_FLAG_RELIABLE));
-  }
-  template <class F>
-  static void serve(ENetHost* host, F received) {
-    ENetEvent event;
-    while (enet_host_service(host, &event, 0) > 0)
-      if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-        received(event);
-        enet_packet_destroy(event.packet);
-      }
-    enet_host_flush(host);
-  }
-  ENetHost *server_ = open(), *client_ = open();
-  ENetPeer* peer_ = nullptr;
-
- public:
-  Relay relay;
-  Times times;
-};
-
 // A reliable message a frame, echoed by the server, 25 ms each way. The argument is the loss in percent.
+// libenet 1.3.17, measured beside it at 0, 5 and 20 %, took 83, 317 and 4,700 ms for 95 of 100 messages, where ours
+// took 84, 96 and 152.
 void reliableRoundTrip(benchmark::State& state) {
   eng::Context context;
   eng::Context::Scope scope(context);
   const double loss = static_cast<double>(state.range(0)) / 100, start = seconds();
   for (auto _ : state) {
     KcpEcho ours(loss);
-    EnetEcho enet(loss);
     double client = 0, server = 0;  // when their next frames begin; the slightly different rates try all phases
     for (double now = 0; now < 10; now = seconds() - start) {
       ours.relay.pump();
-      enet.relay.pump();
       context.clock.realTime = now;
       if (now >= server) {
         server += 1 / 60.5;
         ours.serverFrame();
-        enet.serverFrame();
       }
       if (now >= client) {
         client += 1 / 60.0;
         ours.clientFrame();
-        enet.clientFrame();
       }
       std::this_thread::sleep_for(std::chrono::microseconds(300));
     }
     state.counters["ms95"] = ours.times.share(0.95);
     state.counters["ms99"] = ours.times.share(0.99);
-    state.counters["enet_ms95"] = enet.times.share(0.95);
-    state.counters["enet_ms99"] = enet.times.share(0.99);
   }
 }
 BENCHMARK(reliableRoundTrip)->Arg(0)->Arg(5)->Arg(20)->Iterations(1)->Unit(benchmark::kSecond);
@@ -183,6 +127,7 @@ void aServerFrameWithAHundredKcpPlayers(benchmark::State& state) {
   eng::Context context;
   eng::Context::Scope scope(context);
   auto server = std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = "127.0.0.1", .port = 0});
+  server->connected = [&](std::uint32_t id) { server->admit(id); };
   server->start();
   std::vector<std::shared_ptr<eng::KcpClient>> clients(100);
   for (auto& client : clients) {
@@ -212,6 +157,66 @@ void aServerFrameWithAHundredKcpPlayers(benchmark::State& state) {
     state.SetIterationTime(play());
 }
 BENCHMARK(aServerFrameWithAHundredKcpPlayers)->Iterations(600)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+double processorTime(clockid_t of) {
+  timespec t{};
+  clock_gettime(of, &t);
+  return static_cast<double>(t.tv_sec) + static_cast<double>(t.tv_nsec) * 1e-9;
+}
+// What the thread of the server's socket spends on the players of a hundred matches, who are spread over the frame.
+void theSocketsThreadWithSixHundredPlayers(benchmark::State& state) {
+  constexpr int kPlayers = 600, kFrame = 17;  // ms
+  eng::Context context;
+  eng::Context::Scope scope(context);
+  auto server = std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = "127.0.0.1", .port = 0});
+  std::vector<std::uint32_t> players;
+  server->connected = [&](std::uint32_t id) {
+    server->admit(id);
+    players.push_back(id);
+  };
+  server->start();
+  std::vector<std::shared_ptr<eng::KcpClient>> clients;
+  const std::array<std::uint8_t, 200> packet{};
+  const double start = seconds();
+  double others = 0, began = 0;
+  int tick = 0;
+  const auto play = [&](int ticks) {
+    for (const int end = tick + ticks; tick < end; ++tick) {
+      while (seconds() < start + tick * 0.001)
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+      context.clock.realTime = seconds() - start;
+      if (clients.size() < kPlayers) {
+        clients.push_back(std::make_shared<eng::KcpClient>());
+        clients.back()->connect({"kcp", "127.0.0.1", server->port()});
+      }
+      for (auto i = static_cast<std::size_t>(tick % kFrame); i < clients.size(); i += kFrame) {
+        clients[i]->update();
+        if ((static_cast<std::size_t>(tick / kFrame) + i) % 3 == 0)
+          clients[i]->send(ByteSpan(packet).first(30), eng::channel::kLoose);
+        clients[i]->flush();
+      }
+      if (tick % kFrame != 0)
+        continue;
+      server->update();
+      for (const std::uint32_t id : players)
+        if ((static_cast<std::uint32_t>(tick / kFrame) + id) % 3 == 0)
+          server->send(id, packet, eng::channel::kOrdered);
+      server->flush();
+    }
+  };
+  const auto thread = [] {  // there is no other
+    return processorTime(CLOCK_PROCESS_CPUTIME_ID) - processorTime(CLOCK_THREAD_CPUTIME_ID);
+  };
+  play(3000);
+  for (auto _ : state) {
+    others = thread();
+    began = seconds();
+    play(5000);
+    state.counters["% of a core"] = (thread() - others) / (seconds() - began) * 100;
+  }
+  state.counters["players"] = static_cast<double>(players.size());
+}
+BENCHMARK(theSocketsThreadWithSixHundredPlayers)->Iterations(1)->Unit(benchmark::kSecond);
 
 // Sixteen players get 20 loose updates a second while strangers send 50,000 datagrams a second.
 void updatesLostUnderAFlood(benchmark::State& state) {

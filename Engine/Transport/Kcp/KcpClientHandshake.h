@@ -4,9 +4,9 @@
 #include "Engine/Transport/Kcp/KcpControl.h"
 
 namespace eng {
-class KcpAttempt {
+class KcpClientHandshake {
  public:
-  KcpAttempt(std::uint64_t nonce, std::uint32_t now) : nonce_(nonce), next_(now) {}
+  KcpClientHandshake(std::uint64_t nonce, std::uint32_t now) : nonce_(nonce), next_(now) {}
   void restart(std::uint32_t now);  // the server has forgotten us
   // The conversation, when this was its acceptance.
   std::optional<std::uint32_t> take(const KcpControl& answer, const Endpoint& from, std::uint32_t now);

@@ -12,10 +12,10 @@ inline constexpr std::size_t kKcpLongestPacket = 4'000'000;
 std::size_t maxKcpPacket(int channel);
 std::uint32_t kcpFrameTime();  // ms of the running engine
 
-class KcpLink {
+class KcpStreams {
  public:
   // The conversation is an even number; the one after it is the bulk stream's.
-  KcpLink(std::uint32_t conversation, std::uint32_t now)
+  KcpStreams(std::uint32_t conversation, std::uint32_t now)
       : conversation_(conversation),
         ordered_(KcpSender::Manner::Eager, now),
         heardAt_(now),

@@ -1,4 +1,4 @@
-#include "Engine/Transport/Kcp/KcpGate.h"
+#include "Engine/Transport/Kcp/KcpServerHandshake.h"
 #include <algorithm>
 
 namespace eng {
@@ -16,16 +16,16 @@ std::array<std::uint8_t, 18> key(const Endpoint& e) {
 }
 }  // namespace
 
-std::size_t KcpGate::Hash::operator()(const Endpoint& e) const { return hash(key(e)); }
+std::size_t KcpServerHandshake::Hash::operator()(const Endpoint& e) const { return hash(key(e)); }
 
-std::uint64_t KcpGate::proof(const Endpoint& from, std::uint64_t nonce, std::uint32_t time) const {
+std::uint64_t KcpServerHandshake::proof(const Endpoint& from, std::uint64_t nonce, std::uint32_t time) const {
   std::array<std::uint8_t, 30> bytes;
   std::ranges::copy(key(from), bytes.begin());
   writeAt(bytes, 18, nonce);
   writeAt(bytes, 26, time);
   return secret_(bytes);
 }
-std::uint32_t KcpGate::newConversation() {  // even, not 0, and hard to guess
+std::uint32_t KcpServerHandshake::newConversation() {  // even, not 0, and hard to guess
   for (;;) {
     std::array<std::uint8_t, 8> bytes;
     writeAt(bytes, 0, ++drawn_);
@@ -33,7 +33,7 @@ std::uint32_t KcpGate::newConversation() {  // even, not 0, and hard to guess
       return drawn;
   }
 }
-bool KcpGate::mayAnswer(std::uint32_t now) {
+bool KcpServerHandshake::mayAnswer(std::uint32_t now) {
   answers_ = std::min(kMostAnswers, answers_ + (now - answeredAt_) * kAnswersPerMs);
   answeredAt_ = now;
   if (answers_ < 1)
@@ -42,8 +42,8 @@ bool KcpGate::mayAnswer(std::uint32_t now) {
   return true;
 }
 
-void KcpGate::take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, KcpArrivals& in,
-                   DatagramBatch& answers) {
+void KcpServerHandshake::take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, KcpArrivals& in,
+                              DatagramBatch& answers) {
   if (datagram.size() < kKcpHead)
     return;
   if (const std::uint32_t conversation = readAt<std::uint32_t>(datagram, 0) & ~1u) {
@@ -75,7 +75,8 @@ void KcpGate::take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, K
             .bytes());
 }
 
-void KcpGate::connect(const Endpoint& from, const KcpControl& asked, std::uint32_t now, DatagramBatch& answers) {
+void KcpServerHandshake::connect(const Endpoint& from, const KcpControl& asked, std::uint32_t now,
+                                 DatagramBatch& answers) {
   const std::int32_t age = kcpAfter(now, asked.number);
   if (age < 0 || age > kCookieTime || asked.proof != proof(from, asked.nonce, asked.number))
     return;
@@ -102,7 +103,7 @@ void KcpGate::connect(const Endpoint& from, const KcpControl& asked, std::uint32
 }
 // The first datagram of a conversation: the client knows that it is in. While its network has too many strangers it
 // waits, half open, and asks again.
-void KcpGate::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers) {
+void KcpServerHandshake::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers) {
   const Endpoint from = attempt->first;
   if (strangers_.full(Strangers::networkOf(from)))
     return;
@@ -131,8 +132,8 @@ void KcpGate::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, 
   arrival.kind = KcpArrival::Kind::Data;
   in.add(arrival, datagram);
 }
-void KcpGate::leave(const Endpoint& from, const KcpControl& said, std::uint32_t now, KcpArrivals& in,
-                    DatagramBatch& answers) {
+void KcpServerHandshake::leave(const Endpoint& from, const KcpControl& said, std::uint32_t now, KcpArrivals& in,
+                               DatagramBatch& answers) {
   if (said.step == KcpStep::Leave && mayAnswer(now))
     answers.add(from, KcpControl{.step = KcpStep::Left, .number = said.number}.bytes());
   const auto it = find(from, said.number);
@@ -147,7 +148,8 @@ void KcpGate::leave(const Endpoint& from, const KcpControl& said, std::uint32_t 
 }
 // Data of a conversation that is over, or that another run of this server had: its client need not wait for its own
 // time-out.
-void KcpGate::tellStranger(const Endpoint& from, ByteSpan datagram, std::uint32_t now, DatagramBatch& answers) {
+void KcpServerHandshake::tellStranger(const Endpoint& from, ByteSpan datagram, std::uint32_t now,
+                                      DatagramBatch& answers) {
   const bool plausible = datagram[4] >= static_cast<std::uint8_t>(KcpCommand::Data) &&
                          datagram[4] <= static_cast<std::uint8_t>(KcpCommand::Loose);
   if (!plausible || now == strangerAt_)
@@ -159,28 +161,28 @@ void KcpGate::tellStranger(const Endpoint& from, ByteSpan datagram, std::uint32_
                         .bytes());
 }
 
-KcpGate::Table::iterator KcpGate::find(const Endpoint& at, std::uint32_t conversation) {
+KcpServerHandshake::Table::iterator KcpServerHandshake::find(const Endpoint& at, std::uint32_t conversation) {
   const auto it = players_.find(at);
   return it != players_.end() && it->second.conversation == conversation ? it : players_.end();
 }
-void KcpGate::remove(Table::iterator player) {
+void KcpServerHandshake::remove(Table::iterator player) {
   if (player->second.stranger)
     strangers_.leave(Strangers::networkOf(player->first));
   players_.erase(player);
 }
-void KcpGate::admit(const Endpoint& at, std::uint32_t conversation) {
+void KcpServerHandshake::admit(const Endpoint& at, std::uint32_t conversation) {
   if (const auto it = find(at, conversation); it != players_.end() && std::exchange(it->second.stranger, false))
     strangers_.leave(Strangers::networkOf(at));
 }
-void KcpGate::forget(const Endpoint& at, std::uint32_t conversation) {
+void KcpServerHandshake::forget(const Endpoint& at, std::uint32_t conversation) {
   if (const auto it = find(at, conversation); it != players_.end())
     remove(it);
 }
-void KcpGate::expire(std::uint32_t now) {
+void KcpServerHandshake::expire(std::uint32_t now) {
   while (!waiting_.empty() && kcpAfter(now, waiting_.front().since) > kHalfOpenTime)
     forgetOldest();
 }
-void KcpGate::forgetOldest() {
+void KcpServerHandshake::forgetOldest() {
   const Waiting oldest = waiting_.front();
   waiting_.pop_front();
   if (auto it = halfOpen_.find(oldest.from); it != halfOpen_.end() && it->second.conversation == oldest.conversation)

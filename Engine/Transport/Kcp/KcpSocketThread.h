@@ -1,29 +1,32 @@
-// The server's socket with its gate, on a thread of its own: a flood of strangers ends there, and the frame loop only
-// meets its players' datagrams.
+// The server's socket with the handshakes, on a thread of its own: a flood of strangers ends there, and the frame loop
+// only meets its players' datagrams.
 #pragma once
 #include <atomic>
 #include <mutex>
 #include <thread>
 #include "Engine/Transport/DatagramSocket.h"
-#include "Engine/Transport/Kcp/KcpGate.h"
+#include "Engine/Transport/Kcp/KcpServerHandshake.h"
 
 namespace eng {
-class KcpDoor {
+class KcpSocketThread {
  public:
   // Without a thread, `serve` has to be called instead.
-  KcpDoor(std::unique_ptr<DatagramSocket> socket, KcpGate::Limits limits, std::uint32_t lastConnection, bool hasThread);
-  KcpDoor(const KcpDoor&) = delete;
-  ~KcpDoor();  // sends what still waits
+  KcpSocketThread(std::unique_ptr<DatagramSocket> socket, KcpServerHandshake::Limits limits,
+                  std::uint32_t lastConnection, bool hasThread);
+  KcpSocketThread(const KcpSocketThread&) = delete;
+  ~KcpSocketThread();  // sends what still waits
 
   void serve(std::uint32_t now);
   void collect(KcpArrivals& arrivals);  // what has come, into an empty list
-  void admit(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, true}); }  // see KcpGate
+  void admit(const Endpoint& at, std::uint32_t conversation) {
+    tell({at, conversation, true});
+  }  // see KcpServerHandshake
   void forget(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, false}); }
   void send(DatagramBatch& datagrams);  // takes all of them
   std::uint16_t port() const { return socket_->port(); }
 
  private:
-  struct News {  // for the gate
+  struct News {  // for the handshakes
     Endpoint at;
     std::uint32_t conversation;
     bool admitted;  // else it is over
@@ -31,7 +34,7 @@ class KcpDoor {
   void tell(const News& news);
   void run();
   std::unique_ptr<DatagramSocket> socket_;
-  KcpGate gate_;  // these belong to the thread
+  KcpServerHandshake handshake_;  // these belong to the thread
   KcpArrivals taken_;
   DatagramBatch answers_, sending_;
   std::vector<News> telling_;

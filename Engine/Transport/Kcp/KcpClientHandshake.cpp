@@ -1,4 +1,4 @@
-#include "Engine/Transport/Kcp/KcpAttempt.h"
+#include "Engine/Transport/Kcp/KcpClientHandshake.h"
 
 namespace eng {
 namespace {
@@ -6,11 +6,12 @@ constexpr std::uint32_t kAgain = 100;           // ms until a step is repeated
 constexpr std::int32_t kCookieIsFresh = 3'000;  // ms after which a new one is asked for
 }  // namespace
 
-void KcpAttempt::restart(std::uint32_t now) {
+void KcpClientHandshake::restart(std::uint32_t now) {
   cookie_.reset();
   next_ = now;
 }
-std::optional<std::uint32_t> KcpAttempt::take(const KcpControl& answer, const Endpoint& from, std::uint32_t now) {
+std::optional<std::uint32_t> KcpClientHandshake::take(const KcpControl& answer, const Endpoint& from,
+                                                      std::uint32_t now) {
   if (answer.nonce != nonce_)
     return {};
   if (answer.step == KcpStep::Cookie && !cookie_) {
@@ -22,7 +23,7 @@ std::optional<std::uint32_t> KcpAttempt::take(const KcpControl& answer, const En
     return answer.number;
   return {};
 }
-void KcpAttempt::flush(std::uint32_t now, std::span<const Endpoint> addresses, DatagramBatch& out) {
+void KcpClientHandshake::flush(std::uint32_t now, std::span<const Endpoint> addresses, DatagramBatch& out) {
   if (cookie_ && kcpAfter(now, cookieAt_) > kCookieIsFresh)
     cookie_.reset();
   if (kcpAfter(now, next_) < 0)

@@ -1,4 +1,4 @@
-#include "Engine/Transport/Kcp/KcpLine.h"
+#include "Engine/Transport/Kcp/KcpRoundTrips.h"
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -11,14 +11,14 @@ constexpr double kLeast = 50, kMost = 1000, kUnknown = 200;
 constexpr std::uint32_t kCrowd = 60, kHold = 4000, kMostHold = 60'000;
 }  // namespace
 
-std::uint32_t KcpLine::resendTime() const {
+std::uint32_t KcpRoundTrips::resendTime() const {
   if (!known())
     return kUnknown;
   return static_cast<std::uint32_t>(std::clamp(roundTrip_ + std::max(kSlack, 4 * deviation_), kLeast, kMost));
 }
-bool KcpLine::crowded(std::uint32_t now) const { return kcpAfter(crowdedUntil_, now) > 0; }
+bool KcpRoundTrips::crowded(std::uint32_t now) const { return kcpAfter(crowdedUntil_, now) > 0; }
 
-bool KcpLine::measured(std::uint32_t time, std::uint32_t now) {
+bool KcpRoundTrips::measured(std::uint32_t time, std::uint32_t now) {
   if (!known()) {
     roundTrip_ = std::max(1u, time);
     deviation_ = time / 2.0;
@@ -44,7 +44,7 @@ bool KcpLine::measured(std::uint32_t time, std::uint32_t now) {
 // Even the fastest datagram of a round was slow: no copies for a while. If it is as slow after that, the queue was not
 // ours (another route, a neighbour's download), and that is the line's time from now on. Crowded again soon: twice as
 // long.
-void KcpLine::judge(std::uint32_t now) {
+void KcpRoundTrips::judge(std::uint32_t now) {
   if (crowded(now))
     return;
   if (roundShortest_ <= shortest_ + kCrowd) {

@@ -1,4 +1,4 @@
-#include "Engine/Transport/Kcp/KcpLink.h"
+#include "Engine/Transport/Kcp/KcpStreams.h"
 #include <algorithm>
 #include <utility>
 #include "Engine/Base/Context.h"
@@ -19,7 +19,7 @@ std::uint32_t kcpFrameTime() {
 }
 
 // ---- one stream
-void KcpLink::Stream::take(const KcpSegment& s, std::uint32_t now) {
+void KcpStreams::Stream::take(const KcpSegment& s, std::uint32_t now) {
   out.takeNews(s, now);
   if (s.command == KcpCommand::Acknowledge)
     out.takeAcknowledgement(s, now);
@@ -28,7 +28,7 @@ void KcpLink::Stream::take(const KcpSegment& s, std::uint32_t now) {
   else if (s.command == KcpCommand::AskWindow)
     in.askedForWindow();
 }
-void KcpLink::Stream::flush(std::uint32_t conversation, std::uint32_t now, KcpPacker& packer) {
+void KcpStreams::Stream::flush(std::uint32_t conversation, std::uint32_t now, KcpPacker& packer) {
   KcpSegment carrier{.conversation = conversation, .time = now};
   in.describe(carrier);
   const int before = packer.segments();
@@ -41,7 +41,7 @@ void KcpLink::Stream::flush(std::uint32_t conversation, std::uint32_t now, KcpPa
 }
 
 // ---- sending
-void KcpLink::send(ByteSpan packet, int channel, std::uint32_t now) {
+void KcpStreams::send(ByteSpan packet, int channel, std::uint32_t now) {
   if (packet.size() > maxKcpPacket(channel))
     throw std::length_error("a packet of " + std::to_string(packet.size()) + " bytes is too long for channel " +
                             std::to_string(channel));
@@ -55,17 +55,17 @@ void KcpLink::send(ByteSpan packet, int channel, std::uint32_t now) {
   } else
     ordered_.out.send(packet);
 }
-bool KcpLink::overfull() const {
+bool KcpStreams::overfull() const {
   return ordered_.out.queued() > kMaxQueue || (bulk_ && bulk_->out.queued() > kMaxQueue);
 }
-bool KcpLink::idle() const { return ordered_.out.idle() && looseOut_.empty() && (!bulk_ || bulk_->out.idle()); }
+bool KcpStreams::idle() const { return ordered_.out.idle() && looseOut_.empty() && (!bulk_ || bulk_->out.idle()); }
 
-KcpSegment KcpLink::carrier(KcpCommand command, std::uint32_t now) const {
+KcpSegment KcpStreams::carrier(KcpCommand command, std::uint32_t now) const {
   KcpSegment s{.conversation = conversation_, .command = command, .time = now};
   ordered_.in.describe(s);
   return s;
 }
-void KcpLink::flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out, const Endpoint& to) {
+void KcpStreams::flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out, const Endpoint& to) {
   KcpPacker packer(out, to);
   for (; !looseOut_.empty(); looseOut_.pop()) {
     KcpSegment s = carrier(KcpCommand::Loose, now);
@@ -83,7 +83,7 @@ void KcpLink::flush(std::uint32_t now, std::uint32_t quiet, DatagramBatch& out, 
 }
 
 // ---- receiving
-void KcpLink::take(ByteSpan datagram, std::uint32_t now) {
+void KcpStreams::take(ByteSpan datagram, std::uint32_t now) {
   while (!datagram.empty()) {
     const auto s = takeSegment(datagram);
     if (!s || (s->conversation & ~1u) != conversation_)
@@ -100,7 +100,7 @@ void KcpLink::take(ByteSpan datagram, std::uint32_t now) {
     }
   }
 }
-std::optional<KcpLink::Packet> KcpLink::next() {
+std::optional<KcpStreams::Packet> KcpStreams::next() {
   try {
     return nextOrBroken();
   } catch (const KcpBroken& e) {
@@ -108,7 +108,7 @@ std::optional<KcpLink::Packet> KcpLink::next() {
     return {};
   }
 }
-std::optional<KcpLink::Packet> KcpLink::nextOrBroken() {
+std::optional<KcpStreams::Packet> KcpStreams::nextOrBroken() {
   if (!looseIn_.empty()) {
     ByteSpan bytes = looseIn_.front();
     looseIn_.pop();
@@ -123,7 +123,7 @@ std::optional<KcpLink::Packet> KcpLink::nextOrBroken() {
     return Packet{channel::kBulk, *message};
   return {};
 }
-std::optional<ByteSpan> KcpLink::nextBulk() {
+std::optional<ByteSpan> KcpStreams::nextBulk() {
   if (std::exchange(bulkComplete_, false))
     bulkMessage_ = {};  // few are sent, and they are large
   while (bulk_) {
@@ -140,7 +140,7 @@ std::optional<ByteSpan> KcpLink::nextBulk() {
   }
   return {};
 }
-std::uint32_t KcpLink::silence(std::uint32_t now) const {
+std::uint32_t KcpStreams::silence(std::uint32_t now) const {
   return static_cast<std::uint32_t>(std::max(0, kcpAfter(now, heardAt_)));
 }
 }  // namespace eng

@@ -4,10 +4,10 @@
 #include <cstdint>
 
 namespace eng {
-class KcpLine {
+class KcpRoundTrips {
  public:
   // A round has at least `samples` measurements.
-  KcpLine(std::uint32_t samples, std::uint32_t now)
+  KcpRoundTrips(std::uint32_t samples, std::uint32_t now)
       : wantedSamples_(samples), shortestAt_(now), roundAt_(now), crowdedUntil_(now), crowdedEnd_(now) {}
 
   // A round trip has been measured. True when with it a whole round has passed, which `queue` then describes.

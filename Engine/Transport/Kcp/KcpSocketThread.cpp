@@ -1,19 +1,20 @@
-#include "Engine/Transport/Kcp/KcpDoor.h"
+#include "Engine/Transport/Kcp/KcpSocketThread.h"
 #include <chrono>
 
 namespace eng {
 namespace {
 constexpr std::size_t kMostWaiting = 16 << 20;  // bytes for a frame loop that stands still
 constexpr int kRounds = 8;                      // between two looks at what has to go out
+constexpr int kPause = 50, kGather = 4;         // ms: to wake for each datagram would cost more than all else here
 }  // namespace
 
-KcpDoor::KcpDoor(std::unique_ptr<DatagramSocket> socket, KcpGate::Limits limits, std::uint32_t lastConnection,
-                 bool hasThread)
-    : socket_(std::move(socket)), gate_(limits, lastConnection) {
+KcpSocketThread::KcpSocketThread(std::unique_ptr<DatagramSocket> socket, KcpServerHandshake::Limits limits,
+                                 std::uint32_t lastConnection, bool hasThread)
+    : socket_(std::move(socket)), handshake_(limits, lastConnection) {
   if (hasThread)
     thread_ = std::thread([this] { run(); });
 }
-KcpDoor::~KcpDoor() {
+KcpSocketThread::~KcpSocketThread() {
   stopping_ = true;
   socket_->wake();
   if (thread_.joinable())
@@ -21,18 +22,20 @@ KcpDoor::~KcpDoor() {
   socket_->send(out_);
 }
 
-void KcpDoor::run() {
+void KcpSocketThread::run() {
   while (!stopping_) {
-    socket_->wait(50);
+    socket_->wait(kPause, kGather);
     const auto now = std::chrono::steady_clock::now().time_since_epoch();
     serve(static_cast<std::uint32_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()));
   }
 }
-void KcpDoor::serve(std::uint32_t now) {
-  const auto take = [&](const Endpoint& from, ByteSpan datagram) { gate_.take(from, datagram, now, taken_, answers_); };
+void KcpSocketThread::serve(std::uint32_t now) {
+  const auto take = [&](const Endpoint& from, ByteSpan datagram) {
+    handshake_.take(from, datagram, now, taken_, answers_);
+  };
   for (int i = 0; i < kRounds && socket_->receive(take); ++i) {
   }
-  gate_.expire(now);
+  handshake_.expire(now);
   {
     std::lock_guard lock(mutex_);
     in_.takeAll(taken_, kMostWaiting);
@@ -40,7 +43,7 @@ void KcpDoor::serve(std::uint32_t now) {
     std::swap(telling_, news_);
   }
   for (const News& n : telling_)
-    n.admitted ? gate_.admit(n.at, n.conversation) : gate_.forget(n.at, n.conversation);
+    n.admitted ? handshake_.admit(n.at, n.conversation) : handshake_.forget(n.at, n.conversation);
   for (DatagramBatch* batch : {&answers_, &sending_}) {
     socket_->send(*batch);
     batch->clear();
@@ -48,15 +51,15 @@ void KcpDoor::serve(std::uint32_t now) {
   telling_.clear();
 }
 
-void KcpDoor::collect(KcpArrivals& arrivals) {
+void KcpSocketThread::collect(KcpArrivals& arrivals) {
   std::lock_guard lock(mutex_);
   std::swap(arrivals, in_);
 }
-void KcpDoor::tell(const News& news) {
+void KcpSocketThread::tell(const News& news) {
   std::lock_guard lock(mutex_);
   news_.push_back(news);
 }
-void KcpDoor::send(DatagramBatch& datagrams) {
+void KcpSocketThread::send(DatagramBatch& datagrams) {
   if (datagrams.empty())
     return;
   {

@@ -1,7 +1,7 @@
-// Decides what may reach the server: answers those who knock, and drops strangers after one look-up. It remembers
-// nothing of an address before that has returned its cookie; from then on the attempt is half open, and takes a
-// player's place only with the first datagram of its conversation. It lives on the socket's thread; times are in
-// milliseconds.
+// The server's half of the handshake. It decides what may reach the server: answers those who knock, and drops strangers
+// after one look-up. It remembers nothing of an address before that has returned its cookie; from then on the attempt is
+// half open, and takes a player's place only with the first datagram of its conversation. It lives on the socket's
+// thread; times are in milliseconds.
 #pragma once
 #include <deque>
 #include <unordered_map>
@@ -10,7 +10,7 @@
 #include "Engine/Transport/Strangers.h"
 
 namespace eng {
-// What the gate lets through, in its order.
+// What comes through, in its order.
 struct KcpArrival {
   enum class Kind : std::uint8_t { Opened, Data, Left } kind;
   ConnectionEnd why{};  // it left
@@ -50,12 +50,12 @@ class KcpArrivals {
   std::vector<std::uint8_t> bytes_;
 };
 
-class KcpGate {
+class KcpServerHandshake {
  public:
   struct Limits {
     std::size_t connections = 4000, halfOpen = 4096;
   };
-  KcpGate(Limits limits, std::uint32_t lastConnection)
+  KcpServerHandshake(Limits limits, std::uint32_t lastConnection)
       : limits_(limits), lastConnection_(lastConnection), players_(64, Hash{secret_}), halfOpen_(64, Hash{secret_}) {}
 
   void take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, KcpArrivals& in, DatagramBatch& answers);
