@@ -1,6 +1,6 @@
 // The settings in the address that started the program; each later link replaces them all. Whoever makes a player open
-// a link must not send the player's tokens elsewhere, so links never answer for the sign-in, the backend's address and
-// a direct connection to a match server.
+// a link must not send the player or the player's tokens elsewhere, so links never answer for the sign-in, the backend's
+// address, a direct connection to a match server and the page that gives codes.
 #pragma once
 #include "Common/Settings/QueryPrefsImpl.h"
 #include "Engine/Reactive/Reactive.h"

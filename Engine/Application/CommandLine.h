@@ -6,6 +6,9 @@
 namespace eng {
 struct CommandLineOption {
   std::string name, value;
+
+  // Settings are for whoever asks for them, as "--debug.dummy_mode=1"; all others belong to the program.
+  bool isSetting() const { return name.find_first_of("._") != name.npos || name == "debug"; }
 };
 // "--name=value". Nothing for any other argument.
 inline std::optional<CommandLineOption> optionIn(std::string_view argument) {

@@ -24,7 +24,7 @@ DesktopServices::DesktopServices(std::string name, std::string versionText, std:
   for (const std::string_view argument : arguments.subspan(arguments.empty() ? 0 : 1))
     if (!argument.starts_with("--"))
       startAddress = argument;
-    else if (const auto option = optionIn(argument))
+    else if (const auto option = optionIn(argument); option && option->isSetting())
       startSettings[option->name] = option->value;
 }
 

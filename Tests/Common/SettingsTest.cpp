@@ -44,13 +44,15 @@ TEST_F(SettingsTest, aLaterLinkReplacesTheQuery) {
   application.linkOpened("app://open");
   EXPECT_FALSE(Prefs::HasKey("b"));
 }
-TEST_F(SettingsTest, linksCannotSendTheTokensOfAPlayerElsewhere) {
+TEST_F(SettingsTest, linksCannotSendAPlayerOrTheTokensElsewhere) {
   stored.setString("auth.refresh_token", "mine");
   application.startAddress =
-      "app://x?auth.refresh_token=theirs&server_api_url_override=http://them&debug.quick_connect_address=x";
+      "app://x?auth.refresh_token=theirs&server_api_url_override=http://them&get_it_url=http://them"
+      "&debug.quick_connect_address=x&debug.quick_connect_player_id=y";
   EXPECT_EQ(Prefs::GetString("auth.refresh_token"), "mine");
-  EXPECT_FALSE(Prefs::HasKey("server_api_url_override"));
-  EXPECT_FALSE(Prefs::HasKey("debug.quick_connect_address"));
+  for (const char* key : {"server_api_url_override", "get_it_url", "debug.quick_connect_address",
+                          "debug.quick_connect_player_id"})
+    EXPECT_FALSE(Prefs::HasKey(key)) << key;
 }
 TEST_F(SettingsTest, textResourcesAreReadLineByLine) {
   write("env.txt", "\xEF\xBB\xBF  Server_API_URL :  wss://host:8443/x  \r\n\nno colon\na: 1\nA: 2");
