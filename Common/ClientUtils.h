@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace Quarnel::Common {
 // Team 0 means no team: such a tank is everybody's foe.
@@ -18,6 +19,10 @@ bool HaveGroupRequirements(const MatchInfo& matchInfo, int currentGroupSize) {
 // Lets only bought tanks pass, for match types that take no free ones.
 inline constexpr auto NotFreeTankFilter = [](const auto& tank) { return tank && !tank->IsFree; };
 
+template <class Booster>
+std::string BoosterTypeToString(Booster type) {  // the backend's word; empty for no booster
+  return type > Booster::None && type <= Booster::TransparentBullets ? WireText(type) : "";
+}
 inline std::string NormalizeCurrencyName(std::string value) { return value == "gold" ? "zelt" : std::move(value); }
 
 // Takes over what an event carries; tells whether it carried it.
@@ -28,5 +33,12 @@ bool TryUpdate(Field& field, const std::optional<T>& value) {
   if (value)
     field = *value;
   return value.has_value();
+}
+
+// Two lists, one behind the other.
+template <class T>
+std::vector<T> Concat(std::vector<T> source, const std::vector<T>& target) {
+  source.insert(source.end(), target.begin(), target.end());
+  return source;
 }
 }  // namespace Quarnel::Common

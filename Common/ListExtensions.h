@@ -2,10 +2,21 @@
 #pragma once
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <type_traits>
 #include "Engine/Base/Context.h"
 
 namespace Quarnel::Common {
+// A list may be absent: an optional one, or a pointer.
+template <class Items>
+bool Empty(const Items& items) {
+  return !items || std::empty(*items);
+}
+template <class Items, class F>
+void Foreach(const Items& items, F action) {
+  if (items)
+    std::ranges::for_each(*items, action);
+}
 template <class Items>
 auto GetOrDefault(const Items& items, int index, std::decay_t<decltype(items[0])> def = {}) {
   return index >= 0 && index < static_cast<int>(std::size(items)) ? items[static_cast<std::size_t>(index)] : def;
@@ -25,6 +36,25 @@ template <class Map, class Items, class F>
 void AddRange(Map& map, const Items& values, F getKey) {  // keeps what a key has already
   for (const auto& value : values)
     map.emplace(getKey(value), value);
+}
+
+template <class Map>
+void DebugLogPrintValues(const Map& map) {
+  std::string lines;
+  for (const auto& [key, value] : map)
+    lines += fmt::format("Key:\"{}\" Value: \"{}\"\n", key, value);
+  eng::logInfo("{}", lines);
+}
+template <class Items, class F>
+auto ToHashSet(const Items& items, F keyOf) {
+  std::set<std::decay_t<decltype(keyOf(*std::begin(items)))>> keys;
+  for (const auto& item : items)
+    keys.insert(keyOf(item));
+  return keys;
+}
+template <class Set>
+bool IsEqualsOtherHash(const Set* first, const Set* second) {  // an absent one equals none
+  return first && second && *first == *second;
 }
 
 // The neighbours of an element, around the ends; the element itself when the list doesn't hold it.

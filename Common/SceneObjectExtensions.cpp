@@ -1,4 +1,6 @@
 #include "Common/SceneObjectExtensions.h"
+#include <algorithm>
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Common {
 void SetLayerRecursively(eng::SceneObject& object, int layer) {
@@ -20,10 +22,40 @@ eng::SceneObject& CreateSceneObject(const eng::Template& from, eng::SceneObject&
   object.setActive(true);
   return object;
 }
-void DestroyAllChildren(eng::SceneObject& root) {
-  for (eng::SceneObject* child : root.children()) {
-    child->setActive(false);
-    child->destroy();
+void Destroy(eng::SceneObject& object, bool isImmediate) {
+  if (isImmediate)
+    return object.destroyAtOnce();
+  object.setActive(false);
+  object.destroy();
+}
+void DestroyAllChildren(eng::SceneObject& root, bool isImmediate) {
+  for (eng::SceneObject* child : root.children())
+    Destroy(*child, isImmediate);
+}
+
+void Show(const eng::Ref<eng::SceneObject>& object) {
+  if (object)
+    object->setActive(true);
+}
+void Hide(const eng::Ref<eng::SceneObject>& object) {
+  if (object)
+    object->setActive(false);
+}
+void ShowAll(const std::vector<eng::Ref<eng::SceneObject>>& objects) { std::ranges::for_each(objects, Show); }
+void HideAll(const std::vector<eng::Ref<eng::SceneObject>>& objects) { std::ranges::for_each(objects, Hide); }
+
+eng::Task<> ChangeValueToDuration(float from, float to, float duration, std::function<void(float)> onValue,
+                                  std::function<void()> onComplete) {
+  for (float progress = 0; progress < 1;) {
+    const float passed = static_cast<float>(eng::Context::current().clock.frameTime);
+    progress = duration > 0 ? std::min(progress + passed / duration, 1.f) : 1;
+    if (onValue)
+      onValue(from + (to - from) * progress);
+    co_await eng::nextFrame();
   }
+  if (onValue)
+    onValue(to);
+  if (onComplete)
+    onComplete();
 }
 }  // namespace Quarnel::Common

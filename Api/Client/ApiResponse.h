@@ -1,12 +1,15 @@
 #pragma once
 #include <stdexcept>
+#include "Api/Client/Multimap.h"
 #include "Api/Client/Operation.h"
 
 namespace Quarnel::Api {
 struct IApiResponse {
   int StatusCode = 0;
-  Text ErrorText;          // the body of a reply that is no success
-  std::string RawContent;  // the body of every reply
+  Text ErrorText;                  // the body of a reply that is no success
+  std::string RawContent;          // the body of every reply
+  Optional<TextMultimap> Headers;  // these two are never filled
+  TextMultimap Cookies;
 };
 template <class T>
 struct ApiResponse : IApiResponse {
@@ -24,5 +27,6 @@ class ApiException : public std::runtime_error {
   bool IsRefusal() const { return ErrorCode / 100 == 4 && ErrorCode != 408 && ErrorCode != 429; }
   int ErrorCode;      // the HTTP status; 400 for an argument
   Text ErrorContent;  // the reply's body
+  Optional<TextMultimap> Headers;
 };
 }  // namespace Quarnel::Api

@@ -22,7 +22,7 @@ class Configuration {
   Configuration(const Optional<Texts>& defaultHeaders, const Optional<Texts>& apiKey,
                 const Optional<Texts>& apiKeyPrefix, std::string basePath);
 
-  // What becomes an error: every status of 400 or more.
+  // What becomes an error: every status but 2xx and 304.
   static std::exception_ptr DefaultExceptionFactory(const std::string& operation, const IApiResponse& response);
 
   std::string BasePath = "http://localhost";
@@ -32,6 +32,7 @@ class Configuration {
   std::vector<Server> Servers = {{"", "No description provided", {}}};
   std::int32_t Timeout = 100000;  // milliseconds
   Text Proxy, Username, Password;
+  std::vector<std::string> ClientCertificates;
   std::string UserAgent = "Quarnel-Client/1.0.0";
 
   const std::string& DateTimeFormat() const { return dateTimeFormat_; }  // "o": ISO 8601 with all digits

@@ -47,7 +47,7 @@ eng::Task<IApiResponse> PlatformAsyncHttpClient::ExecAsync(std::string httpMetho
       request.parts.push_back({field, file.Name, file.ContentType, file.Content});
 
   eng::HttpReply reply = co_await eng::the<eng::Http>().send(std::move(request));
-  IApiResponse response{reply.status, {}, std::move(reply.body)};
+  IApiResponse response{.StatusCode = reply.status, .RawContent = std::move(reply.body)};
   if ((reply.status < 200 || reply.status > 299) && reply.status != 304) {
     response.ErrorText = response.RawContent;
     co_return response;

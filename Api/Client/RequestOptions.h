@@ -10,5 +10,6 @@ struct RequestOptions {
   TextMultimap HeaderParameters;
   Multimap<std::string, FileParameter> FileParameters;  // sent as a form
   Text Data;                                            // the body, as JSON
+  TextMultimap FormParameters, Cookies;                 // no operation has any, and nothing sends them
 };
 }  // namespace Quarnel::Api

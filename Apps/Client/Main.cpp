@@ -21,7 +21,8 @@ int main(int count, char** arguments) try {
       fmt::print("./play [--option=value ...]\n\n{}", Menu::SandboxOptions::Help());
       return argument == "--help" ? 0 : 2;
     }
-    options.Set(option->name, option->value);
+    if (!option->isSetting())
+      options.Set(option->name, option->value);
   }
 
   eng::Devices devices({.title = "Quarnel", .width = 1280, .height = 720});
@@ -29,9 +30,10 @@ int main(int count, char** arguments) try {
       std::make_shared<eng::Library>("Resources", eng::Library::Client, std::vector<std::string>{"ui/theme.xml"}),
       std::random_device()());
   eng::Context::Scope scope(engine);
-  auto services = std::make_unique<eng::DesktopServices>("Quarnel", "1.0.0", std::span<char* const>());
+  auto services =
+      std::make_unique<eng::DesktopServices>("Quarnel", "1.0.0", std::span(arguments, static_cast<std::size_t>(count)));
   if (options.touch)
-    services->startSettings = {{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}};
+    services->startSettings.insert({{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}});
   engine.provide<eng::ApplicationServices>(std::move(services));
   engine.provide<Common::ITextureLoader>(std::make_unique<Menu::TextureLoader>());
   Menu::LocalizationManager::SetLanguage("en");

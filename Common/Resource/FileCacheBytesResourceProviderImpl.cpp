@@ -20,6 +20,10 @@ std::optional<std::filesystem::path> FileCacheBytesResourceProviderImpl::GetPath
   const auto inside = std::filesystem::path(name).lexically_normal();
   if (inside.empty() || !inside.has_filename() || *inside.begin() == ".." || name.find('\0') != name.npos)
     return {};
+  constexpr std::size_t longestName = 255, longestPath = 4000;  // that file systems take
+  if (name.size() > longestPath ||
+      std::ranges::any_of(inside, [](const auto& part) { return part.native().size() > longestName; }))
+    return {};
   return CachePath / "cache" / inside;
 }
 bool FileCacheBytesResourceProviderImpl::InCache(const std::string& path) const {

@@ -16,8 +16,8 @@ class FileCacheBytesResourceProviderImpl final : public IResourceProvider<Bytes>
 
   bool InCache(const std::string& path) const;
   void Clear(const std::string& path) const;
-  // "https://host/a.png" is cache/host/a.png below CachePath. None for a path that would leave that folder: it is never
-  // cached.
+  // "https://host/a.png" is cache/host/a.png below CachePath. None for a path that would leave that folder or is too
+  // long for a file: it is never cached.
   std::optional<std::filesystem::path> GetPathInCache(const std::string& path) const;
 
  private:

@@ -12,13 +12,14 @@ class KeyedSharedTask {
   eng::Task<T> Get(const Key& key, F factory) {
     std::erase_if(_tasks, [](const auto& known) { return !known.second.running(); });
     if (const auto known = _tasks.find(key); known != _tasks.end())
-      return known->second;
+      return Wait(known->second);
     const eng::Task<T> started = factory();
     _tasks[key] = started;
-    return started;
+    return Wait(started);
   }
 
  private:
+  static eng::Task<T> Wait(eng::Task<T> shared) { co_return co_await shared; }
   std::map<Key, eng::Task<T>> _tasks;
 };
 }  // namespace Quarnel::Common

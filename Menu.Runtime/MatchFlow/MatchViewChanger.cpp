@@ -73,7 +73,12 @@ void MatchViewChanger::ForceQuit() {
   Game::Get<MatchmakingSystem>()->ForceQuit();
   OpenMainMenuAndWaitResult();
 }
-void MatchViewChanger::Leave() { IsGuest() ? eng::the<eng::ApplicationServices>().quit() : OpenMainMenu(); }
+void MatchViewChanger::Leave() {
+  if (IsGuest())
+    return eng::the<eng::ApplicationServices>().quit();
+  Game::Get<MatchmakingSystem>()->TellEnd();  // else the menu would lead back here
+  OpenMainMenu();
+}
 
 eng::Task<> MatchViewChanger::GoToMainMenuAsyncAfterDelay() {
   co_await eng::realDelay(5);
@@ -85,7 +90,10 @@ static eng::Task<> WaitMatchResultTask() {
                          return !state || state->Result || state->State != Api::MatchSearchState::Game;
                        }));
 }
-void MatchViewChanger::OpenMainMenuAndWaitResult() { OpenMainMenu(WaitMatchResultTask()); }
+void MatchViewChanger::OpenMainMenuAndWaitResult() {
+  Game::Get<MatchmakingSystem>()->TellEnd();
+  OpenMainMenu(WaitMatchResultTask());
+}
 void MatchViewChanger::OpenMainMenu(eng::Task<> waitTask) {
   GameManager::Instance().LoadMenuSceneAsync(std::move(waitTask)).forget();
 }

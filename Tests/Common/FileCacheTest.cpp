@@ -35,19 +35,19 @@ TEST_F(FileCache, answersFromItsFile) {
 TEST_F(FileCache, neverLeavesItsFolderAndWorksWithoutIt) {
   for (const std::string& path : std::vector<std::string>{"../../../x", "a/../../x", "..", "", "/"})
     EXPECT_EQ(cache.GetPathInCache(path), std::nullopt) << path;
+  EXPECT_EQ(load(std::string(300, 'x')), "1" + std::string(300, 'x')) << "too long for the name of a file";
   EXPECT_EQ(cache.GetPathInCache("a/b.."), folder / "data/cache/a/b");
-  EXPECT_EQ(load("../x"), "1../x");
+  EXPECT_EQ(load("../x"), "2../x");
   write("data", "a file where the folder should be");
-  EXPECT_EQ(load("a"), "2a");
   EXPECT_EQ(load("a"), "3a");
+  EXPECT_EQ(load("a"), "4a");
   EXPECT_NE(log.find("Not cached"), log.npos);
 }
 TEST(KeyedSharedTask, runsOncePerKeyAtATime) {
   KeyedSharedTask<int, int> tasks;
   std::vector<eng::Completion<int>> runs;
   const auto start = [&] { return runs.emplace_back().task(); };
-  const auto wait = [](eng::Task<int> task) -> eng::Task<int> { co_return co_await std::move(task); };
-  const auto a = wait(tasks.Get(1, start)), b = wait(tasks.Get(1, start));
+  const auto a = tasks.Get(1, start), b = tasks.Get(1, start);
   a.cancel();
   EXPECT_EQ(runs.size(), 1u);
   runs[0].set(5);

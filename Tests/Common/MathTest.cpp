@@ -50,6 +50,11 @@ TEST(ListExtensions, stayInsideTheList) {
   EXPECT_EQ(GetOrDefault(list, 3), "");
   EXPECT_EQ(GetOrDefault(list, 2), "c");
   EXPECT_EQ(GetRandomElement(std::vector<int>()), 0);
+  EXPECT_TRUE(Empty(std::optional<std::vector<int>>()));
+  const std::set<int> a{1, 2}, b = ToHashSet(std::vector{2, 1, 2}, std::identity()), c{1, 3};
+  EXPECT_TRUE(IsEqualsOtherHash(&a, &b));
+  EXPECT_FALSE(IsEqualsOtherHash(&a, &c));
+  EXPECT_FALSE(IsEqualsOtherHash<std::set<int>>(&a, nullptr));
 }
 TEST(ClientUtils, teamsAndGroups) {
   EXPECT_FALSE(IsSameTeam(0, 0));

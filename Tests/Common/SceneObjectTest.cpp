@@ -21,5 +21,16 @@ TEST_F(SceneObjectTest, copiesStandInTheMiddleAndChildrenGoAtTheEndOfTheFrame) {
   EXPECT_EQ(root.firstChild(), &copy);
   engine.step(0);
   EXPECT_EQ(root.firstChild(), nullptr);
+  CreateSceneObject(engine.library().load("row.xml"), root);
+  DestroyAllChildren(root, true);
+  EXPECT_EQ(root.firstChild(), nullptr);
+}
+TEST_F(SceneObjectTest, aValueGoesItsWayAndArrives) {
+  std::vector<float> seen;
+  const auto task = ChangeValueToDuration(10, 20, 1, [&](float value) { seen.push_back(value); });
+  for (int i = 0; i < 5; ++i)
+    engine.step(0.5);
+  EXPECT_FALSE(task.running());
+  EXPECT_EQ(seen, (std::vector<float>{10, 15, 20, 20}));
 }
 }  // namespace

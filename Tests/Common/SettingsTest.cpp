@@ -50,8 +50,8 @@ TEST_F(SettingsTest, linksCannotSendAPlayerOrTheTokensElsewhere) {
       "app://x?auth.refresh_token=theirs&server_api_url_override=http://them&get_it_url=http://them"
       "&debug.quick_connect_address=x&debug.quick_connect_player_id=y";
   EXPECT_EQ(Prefs::GetString("auth.refresh_token"), "mine");
-  for (const char* key : {"server_api_url_override", "get_it_url", "debug.quick_connect_address",
-                          "debug.quick_connect_player_id"})
+  for (const char* key :
+       {"server_api_url_override", "get_it_url", "debug.quick_connect_address", "debug.quick_connect_player_id"})
     EXPECT_FALSE(Prefs::HasKey(key)) << key;
 }
 TEST_F(SettingsTest, textResourcesAreReadLineByLine) {

@@ -21,7 +21,7 @@ MatchmakingViewManager::View MatchmakingViewManager::Wanted() {
     case MatchSearchState::Search:
     case MatchSearchState::PrepareGame: return menu && !matchmaking.CancelRequested() ? View::Search : View::Nothing;
     case MatchSearchState::Game:  // the address may come later
-      return state->Game && !matchmaking.QuitRequested() ? View::Game : View::Nothing;
+      return state->Game && !matchmaking.QuitRequested() && !matchmaking.IsOver() ? View::Game : View::Nothing;
     case MatchSearchState::Completed:
       return menu && state->Result && !matchmaking.AcceptRequested() ? View::Completed : View::Nothing;
     default: return View::Nothing;
@@ -65,7 +65,7 @@ eng::Task<> MatchmakingViewManager::ShowRewardAsync() {
     co_return reward->Close();
   if (Wanted() != View::Completed)
     co_return;
-  matchmaking.ConsumeResult(state->RequestId.value_or(""));
+  matchmaking.ConsumeResult(state->RequestId);
   if (matchType)
     menu.ShowMatchMode(*matchType);
 }
