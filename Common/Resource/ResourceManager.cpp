@@ -1,8 +1,5 @@
 #include "Common/Resource/ResourceManager.h"
-#include "Common/Resource/BytesProviders.h"
-#include "Common/Resource/CompositeResourceProvider.h"
-#include "Common/Resource/InMemoryCacheResourceProvider.h"
-#include "Common/Resource/PictureProviders.h"
+#include "Common/Resource/ResourceProviders.h"
 #include "Common/Resource/SharedTaskResourceProvider.h"
 
 namespace Quarnel::Common {

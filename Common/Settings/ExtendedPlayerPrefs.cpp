@@ -1,7 +1,6 @@
 #include "Common/Settings/ExtendedPlayerPrefs.h"
-#include "Common/Settings/FilePrefsStorage.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
-#include "Common/Settings/QueryPrefsStorageImpl.h"
+#include "Common/Settings/SettingSources.h"
 #include "Engine/Application/ApplicationServices.h"
 
 namespace Quarnel::Common {

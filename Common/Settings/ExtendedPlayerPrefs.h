@@ -3,7 +3,7 @@
 //
 //   if (ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1)
 #pragma once
-#include "Common/Settings/PrefsStorageChain.h"
+#include "Common/Settings/SettingSources.h"
 #include "Engine/Base/Context.h"
 
 namespace Quarnel::Common {

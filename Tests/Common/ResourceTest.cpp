@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 #include "Common/Bind.h"
-#include "Common/Resource/CompositeResourceProvider.h"
 #include "Common/Resource/ITextureLoader.h"
-#include "Common/Resource/InMemoryCacheResourceProvider.h"
-#include "Common/Resource/LoadedPictures.h"
 #include "Common/Resource/ResourceManager.h"
+#include "Common/Resource/ResourceProviders.h"
 #include "Common/Resource/SharedTaskResourceProvider.h"
 #include "Common/TimeLimitedMainThreadScheduler.h"
 #include "Engine/Base/Text.h"

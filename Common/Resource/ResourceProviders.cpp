@@ -1,6 +1,8 @@
-#include "Common/Resource/BytesProviders.h"
+#include "Common/Resource/ResourceProviders.h"
 #include <algorithm>
 #include <array>
+#include "Common/Resource/ITextureLoader.h"
+#include "Common/TimeLimitedMainThreadScheduler.h"
 #include "Engine/Application/Resources.h"
 #include "Engine/Http/Http.h"
 
@@ -30,5 +32,37 @@ eng::Task<Bytes> HttpBytesResourceProvider::LoadAsync(std::string path, Progress
     };
   const eng::HttpReply reply = co_await eng::the<eng::Http>().send(std::move(request));
   co_return reply.body;
+}
+
+static std::size_t bytesOf(const Sprite& picture) {
+  return std::size_t{4} * static_cast<std::size_t>(picture->texture->width) *
+         static_cast<std::size_t>(picture->texture->height);
+}
+void LoadedPictures::Keep(Sprite picture) {
+  _bytes += bytesOf(picture);
+  _pictures.push_back(std::move(picture));
+  for (auto it = _pictures.begin(); _bytes > limit && it != _pictures.end();)
+    if (it->use_count() == 1) {
+      _bytes -= bytesOf(*it);
+      it = _pictures.erase(it);
+    } else {
+      ++it;
+    }
+}
+
+eng::Task<Texture> TextureFromBytesResourceProvider::LoadAsync(std::string path, Progress progress) {
+  Bytes bytes = co_await _bytes->LoadAsync(std::move(path), std::move(progress));
+  if (!bytes)
+    co_return nullptr;
+  co_return co_await TimeLimitedMainThreadScheduler::Instance().RunAsync(
+      [bytes = *std::move(bytes)] { return eng::the<ITextureLoader>().DecodeTexture(bytes); });
+}
+eng::Task<Sprite> SpriteResourceProvider::LoadAsync(std::string path, Progress progress) {
+  Texture texture = co_await _textures->LoadAsync(std::move(path), std::move(progress));
+  if (!texture)
+    co_return nullptr;
+  const auto sprite = std::make_shared<const eng::Sprite>(eng::Sprite::whole(std::move(texture)));
+  eng::the<LoadedPictures>().Keep(sprite);
+  co_return sprite;
 }
 }  // namespace Quarnel::Common
