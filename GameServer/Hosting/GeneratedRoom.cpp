@@ -90,7 +90,7 @@ int GeneratedRoom::GetTeamId(int index) const {
 PlayerData GeneratedRoom::CreatePlayer(int index) const {
   PlayerData player;
   const bool isHuman = index < std::ssize(humans);
-  player.nickname = fmt::format("player_{}", index);
+  player.nickname = fmt::format("player_{}", firstNumber + index);
   player.playerId = isHuman ? humans[static_cast<std::size_t>(index)] : *player.nickname;
   while (!isHuman && std::ranges::find(humans, *player.playerId) != humans.end())
     *player.playerId += "_";  // somebody has this id already

@@ -7,6 +7,7 @@ struct GeneratedRoom {
   std::string roomId = "1", mapName = "Map_01";
   MatchModeType matchModeType = MatchModeType::Deathmatch;
   int playersCount = 6;
+  int firstNumber = 0;  // in the players' names
   bool enableBots = false;
   std::vector<std::string> humans = {"player_0"};  // the ids of the first players, who are never bots
   std::optional<TankAIConfig> botConfig;

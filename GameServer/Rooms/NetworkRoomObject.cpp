@@ -18,7 +18,9 @@ void NetworkRoomObject::SetGridPoint(Point point) {
   if (_point == point)
     return;
   _point = point;
-  if (isServer())
+  if (isServer() && ignoreAutoSyncPoint)
+    _serverPoint.value = point;  // silently: clients take it from the first state alone
+  else if (isServer())
     _serverPoint = point;
   OnVolumeChanged();
 }

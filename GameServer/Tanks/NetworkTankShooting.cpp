@@ -27,7 +27,7 @@ void NetworkTankShooting::SetRateOfFire(float value, eng::Vec2 minMax) {
 void NetworkTankShooting::Fire() {
   const NetworkTankStatus& status = tankStatus();
   if (status.IsCanMove() && !status.IsFreezingFromBonus() && !status.isDead())
-    _isFire = true;
+    _isFire.value = true;  // silently: it is over before the next tick
 }
 void NetworkTankShooting::FireHandle() {
   if (!tankStatus().IsCanFire())
@@ -38,7 +38,7 @@ void NetworkTankShooting::FireHandle() {
     if (isServer())
       ServerFire();
   }
-  _isFire = false;
+  _isFire.value = false;
 }
 void NetworkTankShooting::ServerFire() {
   const SuperBonusPerk perk = tank().TankBonuses().TankPerkTypeString();
