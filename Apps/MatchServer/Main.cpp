@@ -4,6 +4,7 @@
 #include <random>
 #include <thread>
 #include "Engine/Application/CommandLine.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
@@ -20,12 +21,26 @@ static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
     RoomCreateData request = wanted.Request();
     request.noWaitFirstPlayer = false;
     co_await rooms.CreateRoom(std::move(request));
-    co_await eng::next(rooms.Rooms().EventRoomClose);
+    while ((co_await eng::next(rooms.Rooms().EventRoomClose)).roomId != wanted.roomId) {
+    }
     co_await eng::nextFrame();
   }
 }
+// Rooms side by side. The players' numbers go on from one to the next, where as many are human as in the first.
+static std::vector<GeneratedRoom> sideBySide(const GeneratedRoom& first, int count) {
+  const int places = std::max(first.playersCount, static_cast<int>(first.humans.size()));
+  std::vector<GeneratedRoom> all{first};
+  while (std::ssize(all) < count) {
+    GeneratedRoom& next = all.emplace_back(first);
+    next.firstNumber = places * static_cast<int>(std::ssize(all) - 1);
+    next.roomId = std::to_string(all.size());
+    for (std::size_t i = 0; i < next.humans.size(); ++i)
+      next.humans[i] = fmt::format("player_{}", next.firstNumber + static_cast<int>(i));
+  }
+  return all;
+}
 
-static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
+static void run(const std::vector<GeneratedRoom>& wanted, eng::Engine& engine) {
   using Time = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1 / 60.0));
   const auto steps = [&](auto goesOn) {
@@ -42,11 +57,15 @@ static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
   if (!eng::the<eng::NetServer>().active())  // the log says why
     throw std::runtime_error("The server could not start");
   auto& rooms = *engine.first<RoomManagerServer>();
-  const eng::Task<> open = keepOpen(rooms, wanted);
-  steps([&] { return !stopped && open.running(); });
-  if (!open.running())
-    throw std::runtime_error("The room could not be opened");
-  open.cancel();
+  std::vector<eng::Task<>> open;
+  for (const GeneratedRoom& room : wanted)
+    open.push_back(keepOpen(rooms, room));
+  const auto allRun = [&] { return std::ranges::all_of(open, &eng::Task<>::running); };
+  steps([&] { return !stopped && allRun(); });
+  if (!allRun())
+    throw std::runtime_error("A room could not be opened");
+  for (const eng::Task<>& each : open)
+    each.cancel();
 
   eng::logInfo("Closing all rooms");
   for (auto& [id, room] : std::vector(rooms.GetListRooms()))
@@ -57,16 +76,23 @@ static void run(const GeneratedRoom& wanted, eng::Engine& engine) {
 int main(int count, char** arguments) {
   auto wanted = GeneratedRoom::AgainstBots();
   ServerAddress address;
+  int rooms = 1;
   try {
     for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
       const auto option = eng::optionIn(argument);
       if (!option) {
         fmt::print(
-            "MatchServer [--option=value ...]\n\n{}\nIt opens one room, and the next one when that has closed:\n{}",
+            "MatchServer [--option=value ...]\n\n{}\n"
+            "It opens rooms, and each anew when it has closed:\n"
+            "  --rooms=1            side by side; the players' numbers go on from one to the next\n{}",
             ServerAddress::Help(), GeneratedRoom::AgainstBots().Help());
         return argument == "--help" ? 0 : 2;
       }
-      if (!address.Set(option->name, option->value))
+      if (option->name == "rooms") {
+        rooms = eng::numberIn<int>(option->value).value_or(0);
+        if (rooms < 1 || rooms > 1000)
+          throw std::invalid_argument("--rooms is a number from 1 to 1000");
+      } else if (!address.Set(option->name, option->value))
         wanted.Set(option->name, option->value);
     }
     const auto resources = std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources");
@@ -77,7 +103,7 @@ int main(int count, char** arguments) {
     eng::the<ServerAddress>() = address;
     for (const int signal : {SIGINT, SIGTERM})
       std::signal(signal, [](int) { stopped = 1; });
-    run(wanted, engine);
+    run(sideBySide(wanted, rooms), engine);
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;
