@@ -51,7 +51,7 @@ class Line final : public eng::DatagramSocket {
     socket_.send(now);
     now = datagrams;
   }
-  void wait(int) override {}
+  void wait(int, int) override {}
   void wake() override {}
   std::size_t sent = 0, received = 0;
 
