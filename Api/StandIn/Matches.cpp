@@ -54,16 +54,23 @@ MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
   Search(std::move(request), {});
   return MatchmakingInfo();
 }
+std::string Matches::NextMap(const std::string& type, const std::vector<Text>& maps) {
+  auto& counts = player_.account.Searches;
+  auto count = std::ranges::find(counts, type, &Counts::value_type::first);
+  if (count == counts.end())
+    count = counts.insert(counts.end(), {type, 0});
+  const auto next = [&] { return *maps[static_cast<std::size_t>(count->second++) % maps.size()]; };
+  std::string map = next();
+  if (map == player_.account.LastMap)  // in a match of another type
+    map = next();
+  return player_.account.LastMap = map;
+}
 void Matches::Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group) {
   CheckSearch(request);
   const MatchModeConfig& mode = ModeNamed(request.Type);
-  auto& counts = player_.account.Searches;
-  auto count = std::ranges::find(counts, *request.Type, &Counts::value_type::first);
-  if (count == counts.end())
-    count = counts.insert(counts.end(), {*request.Type, 0});
   order_ = {.account = player_.Id(),
             .id = NewSecret(),
-            .map = *(*mode.Maps)[static_cast<std::size_t>(count->second++) % mode.Maps->size()],
+            .map = NextMap(*request.Type, *mode.Maps),
             .mode = mode,
             .waitSeconds = Tables::waitForPlayers};
   TakeSeats(garage_.GetMeTankByUniqueId(*request.TankId), group);

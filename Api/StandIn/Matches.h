@@ -32,6 +32,7 @@ class Matches {
                                                         Optional<Decimal> bid);
 
  private:
+  std::string NextMap(const std::string& type, const std::vector<Text>& maps);
   void TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& group);
   void End(MatchmakingStateDto with);
   void ReturnStake();

@@ -42,6 +42,7 @@ FIELDS(Account) {
   FIELD(Notifications);
   FIELD(LastNotification);
   FIELD(Searches);
+  FIELD(LastMap);
   FIELD(Stake);
 }
 FIELDS(SavedGame) {

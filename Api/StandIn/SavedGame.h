@@ -60,6 +60,7 @@ struct Account {
   std::vector<UserNotificationDto> Notifications;
   std::int64_t LastNotification = 0;  // ids only grow
   Counts Searches;                    // by match type
+  std::string LastMap;                // no two matches in a row have the same
   Decimal Stake;                      // of the match that is searched or played
 };
 

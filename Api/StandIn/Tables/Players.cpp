@@ -37,7 +37,7 @@ Account EstablishedPlayer(Instant now) {
                                 .Win = 23,
                                 .Lose = 19,
                                 .DamageProduced = 8260,
-                                .Kill = 21,
+                                .Kill = 16,
                                 .Death = 28,
                                 .Bonus = 96,
                                 .DamageReceived = 7940};
@@ -92,7 +92,8 @@ Account EstablishedPlayer(Instant now) {
                  .Points = {.Body = 25, .Chassis = 25, .Tower = 25, .Barrel = 25},
                  .Stars = {3, 3, 3, 2, 2},
                  .Rating = 3120,
-                 .Free = fights},
+                 .Free = fights,
+                 .Staked = fights},
                 {.Id = "tank-3", .Design = "Громобой", .LevelUps = 8, .Exp = 29400, .Wear = 42, .Rating = 990},
                 // one victory changes its durability, level and rank
                 {.Id = "tank-4",

@@ -116,10 +116,11 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
   EXPECT_EQ(Tank().Fuel, 0);
   EXPECT_EQ(Tank().RftStats->DamageProduced, 18350 + 418);
   EXPECT_THROW(Order("death_match", 5), Refusal) << "no fuel";
-  EXPECT_NE(host.orders[1].map, host.orders[2].map);
   EXPECT_NE(host.orders[1].seats[0].playerId, host.orders[2].seats[0].playerId);
   EXPECT_EQ(Play("fast_match", 0, {.Position = 1}).Rating, 24);
   EXPECT_EQ(world.ProfileGet().Rating, 99192 + 24) << "without stakes it is the player's";
+  for (std::size_t i = 1; i < host.orders.size(); ++i)
+    EXPECT_NE(host.orders[i].map, host.orders[i - 1].map);
 }
 
 TEST_F(WorldTest, theOrderHoldsWhoTheSearchHasShown) {
