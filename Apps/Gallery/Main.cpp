@@ -11,7 +11,7 @@ using namespace eng;
 static constexpr auto kHelp =
     "Gallery                                  in a window; Page Up and Page Down change the screen\n"
     "Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen\n";
-static const std::vector<std::string> kScreens{"ui/gallery.xml", "ui/sample.xml"};
+static const std::vector<std::string> kScreens{"gallery/widgets.xml", "gallery/sample.xml"};
 
 static void savePictures(const std::string& folder, const std::vector<std::string>& screens) {
   std::filesystem::create_directories(folder);

@@ -17,7 +17,7 @@ void Specimens::created() {
         widget->pointer({.kind = PointerEvent::Down});
     }
     if (state == 3)
-      Engine::current().make("ui/gallery.xml#ring", &place);
+      Engine::current().make("gallery/widgets.xml#ring", &place);
     if (state == 4)
       Group::of(place).interactable = false;
   }

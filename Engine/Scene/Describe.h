@@ -156,8 +156,9 @@ struct Describer {
     S::describe(Describer{type});
     return type;
   }
-  static ClassInfo& asset(const char* fullName) {
+  static ClassInfo& asset(const char* fullName, bool onlyForClients) {
     ClassInfo& type = addClass(fullName, nullptr);
+    type.onlyForClients = onlyForClients;
     type.makeAsset = []() -> void* { return new S; };
     type.dropAsset = [](void* asset) { delete static_cast<S*>(asset); };
     S::describe(Describer{type});
@@ -190,5 +191,5 @@ struct Describer {
 #define ENG_ONLY_CLIENTS false
 #endif
 #define CLASS(T, Base, FULLNAME) DESCRIPTION(T, component(FULLNAME, Base::info(), ENG_ONLY_CLIENTS))
-#define ASSET(T, FULLNAME) DESCRIPTION(T, asset(FULLNAME))
+#define ASSET(T, FULLNAME) DESCRIPTION(T, asset(FULLNAME, ENG_ONLY_CLIENTS))
 }  // namespace eng

@@ -42,8 +42,8 @@ const Template* Reading::makes(std::string_view name) const {
 }
 
 // ---- files
-Library::Library(std::string folder, Side side, std::vector<std::string> themes)
-    : folder_(std::move(folder)), side_(side) {
+Library::Library(std::string folder, Side side, std::vector<std::string> themes, Told told)
+    : folder_(std::move(folder)), side_(side), told_(std::move(told)) {
   completeClasses();
   for (auto& t : themes)
     themes_.push_back(&open(t));
@@ -110,6 +110,8 @@ void Library::readAsset(TemplateFile& f, const void* element) {
                         choices(x.name(), namesOf(classes(), [](auto* c) { return c->makeAsset ? c->name : ""; })));
   }
   const ClassInfo& type = **it;
+  if (type.onlyForClients && side_ == Server)
+    return;
   auto& asset = f.assets.emplace_back(x.attribute("name").value(), &type,
                                       std::unique_ptr<void, void (*)(void*)>(type.makeAsset(), type.dropAsset));
   const Reading reading{*this, f};
@@ -124,6 +126,8 @@ void Library::readAsset(TemplateFile& f, const void* element) {
     if (!value)
       throw TemplateError(f.line(x) + type.name + "." + a.name() + " can't be '" + a.value() + "'; it is " +
                           (field->type->expected ? field->type->expected(reading) : "not for assets"));
+    if (told_)
+      told_({type, field->name, a.value(), field->type->expected(reading), f.line(x)});
     field->type->assign(static_cast<char*>(asset.object.get()) + field->offset, value);
     field->type->drop(value);
   }

@@ -1,5 +1,6 @@
 // An object tree that is ready to be copied: where each object lies in one block of memory, and what is then set.
 #pragma once
+#include <functional>
 #include <map>
 #include <memory>
 #include "Engine/Base/Colour.h"
@@ -52,7 +53,15 @@ class Library {
  public:
   enum Side { Server, Client };  // a server leaves out what is marked client="yes"; a host takes the client's side
 
-  explicit Library(std::string folder, Side side = Client, std::vector<std::string> themes = {});
+  struct Written {  // a value that a template or asset sets
+    const ClassInfo& type;
+    std::string_view field, text;
+    std::string expected;  // "a number"
+    std::string place;     // "menu/hangar.xml:54: "
+  };
+  using Told = std::function<void(const Written&)>;  // hears of each value that is read, so that tests can judge it
+
+  explicit Library(std::string folder, Side side = Client, std::vector<std::string> themes = {}, Told told = {});
   ~Library();
   Side side() const { return side_; }
   const std::string& folder() const { return folder_; }
@@ -86,6 +95,7 @@ class Library {
   };
   std::string folder_;
   Side side_;
+  Told told_;
   std::map<std::string, std::unique_ptr<TemplateFile>> files_;
   std::vector<TemplateFile*> themes_;
   std::map<const TemplateDefinition*, Compiled> templates_;

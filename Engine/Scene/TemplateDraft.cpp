@@ -42,10 +42,13 @@ static std::string usedBy(xml_node x) {  // the template that an element uses
   const std::string tag = x.name(), use = x.attribute("use").value();
   return !use.empty() || tag == "object" || tag == "define" || tag == "change" ? use : tag;
 }
+static bool marked(xml_node x) { return x.attribute("client").value() == std::string_view("yes"); }
 TemplateDraft::Definitions TemplateDraft::chain(const TemplateDefinition& last,
                                                 const Place& at) const {  // the base first
   Definitions all{&last};
   for (std::string base; !(base = usedBy(all[0]->xml)).empty();) {
+    if (library_.side_ == Library::Server && marked(all[0]->file->xml.document_element()))
+      break;  // it is left out, and the server may lack the theme that it is made from
     if (all.size() > 20)
       fail(at, ": the template '" + last.name + "' is made from itself");
     all.insert(all.begin(), &definition(base, {all[0]->file, all[0]->xml, at.scope, at.node}));
@@ -54,7 +57,6 @@ TemplateDraft::Definitions TemplateDraft::chain(const TemplateDefinition& last,
 }
 // What the root element says holds for the whole file.
 bool TemplateDraft::onlyForClients(const TemplateFile& f) const {
-  const auto marked = [](xml_node x) { return x.attribute("client").value() == std::string_view("yes"); };
   auto it = f.definitions.find("");
   if (it == f.definitions.end())
     return marked(f.xml.document_element());

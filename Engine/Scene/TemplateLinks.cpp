@@ -133,6 +133,8 @@ void TemplateDraft::set(Template& t, const Piece& p, const Field& f, const Text&
     }
     if (!value)
       fail(text.at, " " + who + " can't be '" + text.text + "'; it is " + f.type->expected(reading));
+    if (library_.told_)
+      library_.told_({*p.type, f.name, text.text, f.type->expected(reading), text.at.file->line(text.at.xml)});
     t.values.push_back({p.offset + f.offset, f.type->assign, {value, f.type->drop}});
     return;
   }
