@@ -16,6 +16,7 @@ class Live : public Source {
   using Value = T;
   explicit Live(Widget* owner, T v = {}) : value(std::move(v)), owner_(owner) {}
   Live& operator=(T now) {
+    static_assert(hasEquality<T>(), "give it: bool operator==(const T&) const = default;");
     if (value == now)
       return *this;
     settle();

@@ -116,6 +116,7 @@ class CollectionTransformer {
     std::optional<Value> value{};  // the one that was applied last
   };
   bool Apply(const Key& key, const Value& value) {
+    static_assert(eng::hasEquality<Value>(), "give it: bool operator==(const T&) const = default;");
     auto found = std::ranges::find(_entries, key, &Entry::key);
     if (found == _entries.end()) {
       View view = _createView(key, value);

@@ -1,0 +1,79 @@
+// The screen in Engine/Ui/README.md, word by word, so that it can be copied from there.
+#include "Engine/Scene/Describe.h"
+#include "Tests/Engine/Ui/UiFixture.h"
+
+namespace {
+struct Tank {
+  std::string name, picture;
+  int level;
+  bool operator==(const Tank&) const = default;
+};
+
+class TankCard : public eng::Component {
+  DESCRIBED(TankCard)
+  eng::Part<eng::Image> tank{this, "tank"};
+  eng::Part<eng::Label> level{this, "level"};
+  void show(const Tank& t) {
+    tank->picture = t.picture;
+    level->text = std::to_string(t.level);
+  }
+};
+CLASS(TankCard, eng::Component, "Game.TankCard") {}
+
+class GarageView : public eng::Component {
+  DESCRIBED(GarageView)
+  eng::Part<eng::ItemList> tanks{this, "tanks"};
+  eng::Part<eng::Button> sell{this, "sell"};
+  eng::Property<std::vector<Tank>> owned;
+  void display() override {  // runs again when anything changes that it has read
+    tanks->show<TankCard>(owned());
+    sell->interactable = tanks->selected() >= 0;
+  }
+  void Choose(int index) { tanks->selected = index; }
+  void Sell() {
+    auto left = owned();
+    left.erase(left.begin() + tanks->selected());
+    tanks->selected = -1;
+    owned = left;
+  }
+};
+CLASS(GarageView, eng::Component, "Game.GarageView") {
+  c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell");
+}
+
+std::string contents(const std::string& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+std::string block(const std::string& text, const std::string& language) {
+  const auto from = text.find("```" + language) + 3 + language.size();
+  return text.substr(from, text.find("```", from) - from);
+}
+std::string withoutBlanks(std::string text) {
+  std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
+  return text;
+}
+
+TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
+  const std::string readme = contents("../../Engine/Ui/README.md");
+  if (readme.empty())
+    GTEST_SKIP() << "the build folder lies elsewhere";
+  EXPECT_NE(withoutBlanks(contents("../../Tests/Engine/Ui/ReadmeTest.cpp")).find(withoutBlanks(block(readme, "cpp"))),
+            std::string::npos)
+      << "This file and the README differ";
+
+  write("garage.xml", block(readme, "xml"));
+  show("<object use='garage.xml' fill='0'/>");
+  auto& garage = *canvas->getBelow<GarageView>();
+  garage.owned = std::vector<Tank>{{"Wasp", "wrench", 3}, {"Moth", "fuel", 7}};
+  step(2);
+  EXPECT_FALSE(garage.sell->interactable());
+  click(*garage.tanks->at(1)->get<eng::Button>());
+  step();
+  click(*garage.sell);
+  step(2);
+  EXPECT_EQ(garage.owned().size(), 1u);
+  EXPECT_EQ(garage.tanks->count(), 1u);
+  EXPECT_FALSE(garage.sell->interactable());
+}
+}  // namespace
