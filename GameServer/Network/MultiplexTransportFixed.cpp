@@ -1,6 +1,7 @@
 #include "GameServer/Network/MultiplexTransportFixed.h"
 #include <algorithm>
 #include <stdexcept>
+#include "Engine/Base/Log.h"
 
 namespace Quarnel::GameServer {
 using Transports = std::vector<std::shared_ptr<eng::ServerTransport>>;
@@ -21,6 +22,7 @@ void MultiplexTransportFixed::start() {
     for (std::size_t i = 0; i < transports.size(); ++i) {
       listen(i);
       transports[i]->start();
+      eng::logInfo("Listening at {}", transports[i]->address());
     }
   } catch (...) {
     stop();

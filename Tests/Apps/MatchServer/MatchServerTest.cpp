@@ -1,0 +1,39 @@
+#include "GameServer.Map.Tmx/MapInstanceService.h"
+#include "GameServer/Network/ClientConnectionManager.h"
+#include "Tests/Engine/Base/StartedProgram.h"
+#include "Tests/GameServer/MatchWorld.h"
+
+namespace Quarnel::GameServer {
+TEST(MatchServerTest, IsJoinedOverEachTransportAndClosesItsRooms) {
+  StartedProgram server("Apps.MatchServer", {"--host=127.0.0.1", "--kcp=0", "--ws=0", "--bots=no"});
+  MatchWorld world;
+  world.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
+  for (const auto& [id, scheme] : {std::pair("player_0", std::string("kcp")), {"player_1", "ws"}}) {
+    const std::string address = scheme + server.lineAfter("Listening at " + scheme);
+    MatchWorld::Player player(world, MatchWorld::library(eng::Library::Server), "scenes/MatchClient.xml");
+    player.id = id;
+    player.in([&] {
+      auto& info = eng::the<Match::ClientConnectInfo>();
+      info.PlayerId = id;
+      info.Connections = {address};
+    });
+    using Time = std::chrono::steady_clock;
+    const auto begin = Time::now();
+    for (auto last = begin; !player.drives() && last - begin < std::chrono::minutes(1);) {
+      const auto now = Time::now();
+      player.engine.step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    }
+    EXPECT_TRUE(player.drives()) << address << "\n" << player.log << server.log();
+    EXPECT_EQ(player.errors, "");
+  }
+  EXPECT_EQ(server.stop(), 0) << server.log();
+  EXPECT_NE(server.log().find("Closing all rooms"), std::string::npos) << server.log();
+}
+TEST(MatchServerTest, TellsWhatIsWrongWithItsOptions) {
+  for (const auto& [option, words] : {std::pair("--ws=http", "--ws is a port"), std::pair("--colour=red", "colour")}) {
+    StartedProgram server("Apps.MatchServer", {option});
+    EXPECT_NE(server.end(), 0);
+    EXPECT_NE(server.log().find(words), std::string::npos) << server.log();
+  }
+}
+}  // namespace Quarnel::GameServer
