@@ -1,6 +1,6 @@
 #include "GameServer.Tasks/DefaultRoomTasks.h"
 #include "Engine/Base/Log.h"
-#include "GameServer.Tasks/ManagedTaskJsonSerializerSettings.h"
+#include "GameServer.Tasks/ManagedTaskJsonConverter.h"
 
 namespace Quarnel::GameServer {
 const std::vector<ManagedTask>& DefaultRoomTasks::GetDefaultTasks() {
@@ -11,7 +11,7 @@ const std::vector<ManagedTask>& DefaultRoomTasks::GetDefaultTasks() {
 std::vector<ManagedTask> DefaultRoomTasks::ReadDefaultTasks() const {
   try {
     const auto list = eng::JsonValue::parse(_defaultJson);
-    return ManagedTaskJsonSerializerSettings::Default().ReadTasks(eng::JsonView(list));
+    return ManagedTaskJsonConverter().ReadTasks(eng::JsonView(list));
   } catch (const std::exception& error) {
     eng::logError("The default tasks of rooms can't be read: {}", error.what());
     return {};

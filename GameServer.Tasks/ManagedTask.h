@@ -1,26 +1,47 @@
-// What a room does by itself during a match: when the trigger fires, the action happens.
+// What a room does by itself during a match: when the trigger fires, the action happens. Times are seconds of the
+// match.
 #pragma once
-#include <memory>
 #include <optional>
 #include <string>
-#include <utility>
+#include <variant>
+#include <vector>
+#include "GameServer.Records/MatchEnums.h"
+#include "GameServer.Records/RoomSettings.h"
 
 namespace Quarnel::GameServer {
-struct ITaskTrigger {
-  virtual ~ITaskTrigger() = default;
+struct TaskTriggerAtTime {
+  int Time = 0;
 };
-struct ITaskAction {
-  virtual ~ITaskAction() = default;
+struct TaskTriggerTimeRange {  // once, at a random second
+  float Min = 0, Max = 0;
 };
+struct TaskTriggerTimeRanges {  // once in each range
+  std::vector<TimeRange> Ranges;
+};
+struct TaskTriggerPeriodic {
+  int InitialDelay = 0;  // from when the task starts
+  int FixedRate = 0;     // at least 1; less counts as 1
+};
+struct TaskTriggerRoomStart {};  // with the main period; at once when that has begun
+
+struct SpawnBonusAction {  // of a random kind among those asked for
+  std::optional<MapBonusType> Type = {};
+  std::optional<BonusActivationType> ActivationType = {};  // goes before `Type`
+};
+struct ManagedTask;
+struct RegisterTasksAction {  // adds them to the room's tasks
+  std::vector<ManagedTask> Tasks;
+};
+
+// Without a trigger it never starts by itself.
+using TaskTrigger = std::variant<std::monostate, TaskTriggerAtTime, TaskTriggerTimeRange, TaskTriggerTimeRanges,
+                                 TaskTriggerPeriodic, TaskTriggerRoomStart>;
+using TaskAction = std::variant<std::monostate, SpawnBonusAction, RegisterTasksAction>;
 
 struct ManagedTask {
-  ManagedTask() = default;
-  ManagedTask(std::shared_ptr<const ITaskTrigger> trigger, std::shared_ptr<const ITaskAction> action)
-      : Trigger(std::move(trigger)), Action(std::move(action)) {}
-
-  std::optional<std::string> Name;  // in a room's list a later task replaces an earlier one of the same name
-  std::shared_ptr<const ITaskTrigger> Trigger;  // none: it never starts by itself
-  std::shared_ptr<const ITaskAction> Action;
-  bool Enabled = true;  // starts when it is added
+  TaskTrigger Trigger = {};
+  TaskAction Action = {};
+  std::optional<std::string> Name = {};  // in a room's list a later task replaces an earlier one of the same name
+  bool Enabled = true;                   // starts when it is added
 };
 }  // namespace Quarnel::GameServer

@@ -1,6 +1,6 @@
 // The bonuses that lie on a room's map.
 #pragma once
-#include "GameServer.Tasks/ActionHandlers.h"
+#include "GameServer.Tasks/TaskManager.h"
 #include "GameServer/Bonuses/BonusTemplates.h"
 #include "GameServer/Bonuses/NetworkBonusContainer.h"
 #include "GameServer/Rooms/NetworkRoom.h"

@@ -3,15 +3,13 @@
 #include <fstream>
 #include "Engine/Base/Context.h"
 #include "GameServer.Tasks/DefaultRoomTasks.h"
-#include "GameServer.Tasks/ManagedTaskJsonSerializerSettings.h"
-#include "GameServer.Tasks/TaskActions.h"
-#include "GameServer.Tasks/TaskTriggers.h"
+#include "GameServer.Tasks/ManagedTaskJsonConverter.h"
 
 using namespace Quarnel::GameServer;
 
 namespace {
 struct ManagedTaskJsonTest : testing::Test {
-  ManagedTaskJsonConverter converter = ManagedTaskJsonSerializerSettings::CreateDefaultManagedTaskConverter();
+  ManagedTaskJsonConverter converter;
   std::vector<std::string> errors;
   ManagedTaskJsonTest() {
     converter.exceptionHandler = [this](const std::string& error) { errors.push_back(error); };
@@ -70,22 +68,17 @@ TEST_F(ManagedTaskJsonTest, anErrorCostsOnlyThePartInWhichItStands) {
     errors.clear();
     const auto tasks = read(std::string("[") + c.task + ",null,7,{\"name\":\"next\"}]");
     ASSERT_EQ(tasks.size(), 2u) << c.task;
-    EXPECT_EQ(tasks[0].Trigger != nullptr, c.trigger) << c.task;
-    EXPECT_EQ(tasks[0].Action != nullptr, c.action) << c.task;
+    EXPECT_EQ(tasks[0].Trigger.index() != 0, c.trigger) << c.task;
+    EXPECT_EQ(tasks[0].Action.index() != 0, c.action) << c.task;
     EXPECT_EQ(errors, c.errors) << c.task;
   }
 }
 TEST_F(ManagedTaskJsonTest, enumerationsAreReadAsNumbersToo) {
   const auto tasks = read(R"([{"action_name":"spawn_bonus","action_args":{"activation_type":0,"type":9}}])");
-  const auto& action = dynamic_cast<const SpawnBonusAction&>(*tasks.at(0).Action);
+  const auto& action = std::get<SpawnBonusAction>(tasks.at(0).Action);
   EXPECT_EQ(action.ActivationType, BonusActivationType::Auto);
   EXPECT_EQ(action.Type, MapBonusType::Darkness);
 }
-TEST_F(ManagedTaskJsonTest, aKindThatNobodyKnowsIsWrittenByItsType) {
-  struct Custom : ITaskTrigger {};
-  EXPECT_EQ(converter.WriteJson({std::make_shared<Custom>(), nullptr}).find("trigger_name")->text(), "\"Custom\"");
-}
-
 TEST(DefaultRoomTasks, areReadOnce) {
   eng::Context context;
   eng::Context::Scope scope(context);
@@ -103,7 +96,7 @@ TEST(DefaultRoomTasks, areReadOnce) {
   DefaultRoomTasks tasks({std::istreambuf_iterator<char>(file), {}});
   ASSERT_EQ(tasks.GetDefaultTasks().size(), 1u);
   EXPECT_EQ(tasks.GetDefaultTasks()[0].Name, "spawn_default_bonuses");
-  EXPECT_EQ(dynamic_cast<const RegisterTasksAction&>(*tasks.GetDefaultTasks()[0].Action).Tasks.size(), 4u);
+  EXPECT_EQ(std::get<RegisterTasksAction>(tasks.GetDefaultTasks()[0].Action).Tasks.size(), 4u);
   EXPECT_EQ(logged, 1);
 }
 }  // namespace
