@@ -1,10 +1,10 @@
 #include "Ui.Sandbox/Tools/DebugAi.h"
 #include "Engine/Scene/Describe.h"
-#include "GameServer/Ai/Autopilot/TankAI.h"
 #include "GameServer/Ai/GameAiUtils.h"
 #include "GameServer/Tanks/NetworkBullet.h"
 #include "Menu.Runtime/Match/Input/PlayerInputManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Ui.Sandbox/Autopilot/TankAI.h"
 
 namespace Quarnel::Menu {
 using namespace GameServer;
@@ -39,7 +39,7 @@ void DebugMapFindPath::update() {
   if (_algorithm == PathAlgorithm::AStar)
     finder = std::make_unique<PathFinderAStarImpl>(*_tileGridData, *start, *end);
   const bool found = finder->FindPath(path);
-  countFindPathIterations = finder->CountLastIterations();
+  countFindPathIterations = finder->GetDebugInfo().countIterations;
   _marks.Begin();
   if (found)
     for (const TilePoint* tile : path)

@@ -1,6 +1,6 @@
 // Tools to see what bots see, and to let one drive.
 #pragma once
-#include "GameServer/Ai/Autopilot/PathFinder.h"
+#include "Ui.Sandbox/Autopilot/PathFinder.h"
 #include "Ui.Sandbox/Tools/DebugMarks.h"
 #include "Ui.Sandbox/Tools/DebugTool.h"
 

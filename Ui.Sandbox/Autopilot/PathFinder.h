@@ -3,11 +3,15 @@
 #include <memory>
 #include <optional>
 #include <set>
-#include "GameServer/Ai/Autopilot/MinHeap.h"
-#include "GameServer/Ai/Autopilot/TileGridData.h"
+#include "Ui.Sandbox/Autopilot/MinHeap.h"
+#include "Ui.Sandbox/Autopilot/TileGridData.h"
 
 namespace Quarnel::GameServer {
 class NetworkRoom;
+
+struct PathDebugInfo {
+  int countIterations;  // how many nodes the search has looked at
+};
 
 class PathFinder {  // for one search between two nodes of a grid, which must outlive it
  public:
@@ -15,8 +19,8 @@ class PathFinder {  // for one search between two nodes of a grid, which must ou
   virtual ~PathFinder() = default;
   // Goes on for ten nodes. Nothing: it is not done. Else whether `finalPath` leads to the end now.
   virtual std::optional<bool> StepFindPath(Path& finalPath) = 0;
-  bool FindPath(Path& finalPath);                                   // all steps at once
-  int CountLastIterations() const { return _countLastIterations; }  // how many nodes it has looked at
+  bool FindPath(Path& finalPath);  // all steps at once
+  PathDebugInfo GetDebugInfo() const { return {_countLastIterations}; }
 
   static constexpr int MaximumSearchIteration = 5000;
   static void UpdateTileGrid(const NetworkRoom& room, std::unique_ptr<TileGridData>& tileGridData);  // before a search

@@ -20,8 +20,9 @@ class TileGridData {
   explicit TileGridData(const NetworkTileMap& map);
   int Width() const { return _width; }
   int Height() const { return _height; }
-  TilePoint* GetTile(Point cell);  // none outside
-  std::vector<TilePoint> Tiles;    // column by column
+  TilePoint* GetTile(Point cell);                  // none outside
+  std::vector<TilePoint> Tiles;                    // column by column
+  bool IsCanDestruct(const RectInt& cells) const;  // a shot would open each of them
   bool IsOf(const NetworkTileMap& map) const { return _map == &map; }
   void RemoveDestroyed(const NetworkTileMap& map);  // what has fallen since then; nothing comes back
 

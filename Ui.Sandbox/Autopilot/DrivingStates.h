@@ -1,7 +1,7 @@
 // What the simple bot does at a time.
 #pragma once
-#include "GameServer/Ai/Autopilot/PathFinder.h"
-#include "GameServer/Ai/Autopilot/TankAI.h"
+#include "Ui.Sandbox/Autopilot/PathFinder.h"
+#include "Ui.Sandbox/Autopilot/TankAI.h"
 
 namespace Quarnel::GameServer {
 class RandomMoveAIState final : public AIState {  // wanders, and turns or drives to an enemy that is in line

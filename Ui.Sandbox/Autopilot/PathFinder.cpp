@@ -1,4 +1,4 @@
-#include "GameServer/Ai/Autopilot/PathFinder.h"
+#include "Ui.Sandbox/Autopilot/PathFinder.h"
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -18,6 +18,14 @@ TileGridData::TileGridData(const NetworkTileMap& map) : _width(map.Width()), _he
 TilePoint* TileGridData::GetTile(Point cell) {
   const bool inside = cell.x >= 0 && cell.x < _width && cell.y >= 0 && cell.y < _height;
   return inside ? &Tiles[static_cast<std::size_t>(cell.x * _height + cell.y)] : nullptr;
+}
+bool TileGridData::IsCanDestruct(const RectInt& cells) const {
+  for (int x = cells.x; x < cells.xMax(); ++x)
+    for (int y = cells.y; y < cells.yMax(); ++y)
+      if (const MapTile* tile = _map->GetTileByPoint({x, y});
+          !tile || tile->Destructible != DestructibleType::Destructible)
+        return false;
+  return true;
 }
 void TileGridData::RemoveDestroyed(const NetworkTileMap& map) {
   for (const std::int32_t index : map.RemovedLayerIndexes())

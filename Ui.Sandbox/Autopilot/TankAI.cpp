@@ -1,11 +1,11 @@
-#include "GameServer/Ai/Autopilot/TankAI.h"
+#include "Ui.Sandbox/Autopilot/TankAI.h"
 #include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "GameServer.Map.Core/MapUtils.h"
-#include "GameServer/Ai/Autopilot/DrivingStates.h"
 #include "GameServer/Ai/GameAiUtils.h"
 #include "GameServer/Tanks/NetworkBullet.h"
 #include "GameServer/Tanks/NetworkTankShooting.h"
+#include "Ui.Sandbox/Autopilot/DrivingStates.h"
 
 namespace Quarnel::GameServer {
 CLASS(TankAI, eng::Component, "Quarnel.GameServer.Scripts.Tanks.Ai.TankBehavior.TankAI") {}

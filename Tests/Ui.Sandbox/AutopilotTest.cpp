@@ -1,5 +1,5 @@
-#include "GameServer/Ai/Autopilot/DrivingStates.h"
 #include "Tests/GameServer/MatchWorld.h"
+#include "Ui.Sandbox/Autopilot/DrivingStates.h"
 
 namespace Quarnel::GameServer {
 namespace {

@@ -1,4 +1,4 @@
-#include "GameServer/Ai/Autopilot/DrivingStates.h"
+#include "Ui.Sandbox/Autopilot/DrivingStates.h"
 #include "GameServer/Ai/TankAIUtils.h"
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "GameServer/Tanks/NetworkTanksInMap.h"
