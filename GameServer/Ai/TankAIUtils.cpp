@@ -176,4 +176,13 @@ eng::Task<> RotateAtAsync(eng::Ref<NetworkTank> tank, Direction newDirection) {
 eng::Task<> RelativeRotateAtAsync(eng::Ref<NetworkTank> tank, Direction direction) {
   return RotateAtAsync(tank, GetAbsoluteDirection(tank->TankMoving().ViewDirection(), direction));
 }
+eng::Task<> SimpleMoveAtPointAsync(eng::Ref<NetworkTank> tank, std::function<std::optional<Point>()> getTarget) {
+  for (; tank; co_await eng::nextFrame()) {
+    const std::optional<Point> target = getTarget();
+    const auto way = target ? GetSimpleMoveDirectionToPoint(*tank, *target) : std::nullopt;
+    if (way.value_or(Direction::None) == Direction::None)
+      co_return;
+    tank->TankMoving().SetDirectionMove(*way);
+  }
+}
 }  // namespace Quarnel::GameServer::TankAIUtils

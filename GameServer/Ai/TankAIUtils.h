@@ -69,4 +69,7 @@ void GetObjectsForDirectMoveNonAlloc(const NetworkTank& tank, int maxDistance, N
 // ---- steering
 eng::Task<> RotateAtAsync(eng::Ref<NetworkTank> tank, Direction newDirection);  // on the spot
 eng::Task<> RelativeRotateAtAsync(eng::Ref<NetworkTank> tank, Direction direction);
+// Drives towards what may move, until it is there, both ways are blocked, or there is nothing to drive to. The tank
+// keeps its last direction.
+eng::Task<> SimpleMoveAtPointAsync(eng::Ref<NetworkTank> tank, std::function<std::optional<Point>()> getTarget);
 }  // namespace Quarnel::GameServer::TankAIUtils
