@@ -1,5 +1,8 @@
 #include "Ui.Sandbox/HostSandboxPreset.h"
+#include <algorithm>
+#include <span>
 #include <sstream>
+#include <variant>
 #include "Engine/Scene/Describe.h"
 
 using namespace Quarnel::Menu;
@@ -12,28 +15,61 @@ static bool readName(std::istream& from, T& value) {
   value = static_cast<T>(index);
   return index >= 0;
 }
-static bool readStat(std::istream& from, std::string_view name, TankCharacteristics& stats) {
-  if (name == "armour")
-    from >> stats.Armor;
-  else if (name == "damage")
-    from >> stats.Damage;
-  else
+template <class T>
+struct Member {
+  std::string_view name;
+  std::variant<std::int32_t T::*, float T::*> at;
+};
+template <class T>
+static bool readMember(std::istream& from, std::string_view name, T& value, std::span<const Member<T>> members) {
+  const auto member = std::ranges::find(members, name, &Member<T>::name);
+  if (member == members.end())
     return false;
+  std::visit([&](auto at) { from >> value.*at; }, member->at);
   return true;
 }
-bool eng::TextOf<TankCharacteristics>::read(const Reading&, std::string_view text, TankCharacteristics& value) {
+template <class T>
+static bool readMembers(std::string_view text, T& value, std::span<const Member<T>> members) {
   std::istringstream from{std::string(text)};
   for (std::string word; from >> word;)
-    if (!readStat(from, word, value))
+    if (!readMember(from, word, value, members))
       return false;
   return from.eof();
+}
+
+using Stats = TankCharacteristics;
+static constexpr Member<Stats> kStats[] = {{"speed", &Stats::Speed},         {"armour", &Stats::Armor},
+                                           {"ricochet", &Stats::Ricochet},   {"reload", &Stats::ShootSpeed},
+                                           {"damage", &Stats::Damage},       {"luck", &Stats::Luck},
+                                           {"time-bonus", &Stats::TimeBonus}};
+static constexpr Member<RoomTimings> kTimings[] = {{"wait", &RoomTimings::delayWaitOtherUsers},
+                                                   {"safe", &RoomTimings::invincibilityTimeBeforeGameTimer},
+                                                   {"main", &RoomTimings::mainGameTimer}};
+static constexpr Member<CaptureFlagSettings> kFlags[] = {{"extra", &CaptureFlagSettings::additionTime},
+                                                         {"flags", &CaptureFlagSettings::flagsForWin}};
+static constexpr Member<CaptureBaseSettings> kBases[] = {{"extra", &CaptureBaseSettings::additionTime},
+                                                         {"health", &CaptureBaseSettings::baseHealth},
+                                                         {"respawns", &CaptureBaseSettings::teamRespawnCount},
+                                                         {"teams", &CaptureBaseSettings::teamsCount}};
+bool eng::TextOf<Stats>::read(const Reading&, std::string_view text, Stats& value) {
+  return readMembers<Stats>(text, value, kStats);
+}
+bool eng::TextOf<std::optional<RoomTimings>>::read(const Reading&, std::string_view text,
+                                                   std::optional<RoomTimings>& value) {
+  return readMembers<RoomTimings>(text, value.emplace(), kTimings);
+}
+bool eng::TextOf<CaptureFlagSettings>::read(const Reading&, std::string_view text, CaptureFlagSettings& value) {
+  return readMembers<CaptureFlagSettings>(text, value, kFlags);
+}
+bool eng::TextOf<CaptureBaseSettings>::read(const Reading&, std::string_view text, CaptureBaseSettings& value) {
+  return readMembers<CaptureBaseSettings>(text, value, kBases);
 }
 bool eng::TextOf<PlayerPreset>::read(const Reading&, std::string_view text, PlayerPreset& value) {
   std::istringstream from{std::string(text)};
   from >> value.playerId;
   for (std::string word; from >> word;) {
     auto stats = value.tankCharacteristics.value_or(GeneratedRoom().tankCharacteristics);
-    if (readStat(from, word, stats))
+    if (readMember<Stats>(from, word, stats, kStats))
       value.tankCharacteristics = stats;
     else if (word == "at")
       from >> value.pos.emplace().x >> value.pos->y;
@@ -60,6 +96,8 @@ namespace Quarnel::Menu {
 ASSET(HostSandboxPreset, "Quarnel.Menu.Scripts.Sandbox.HostSandboxPreset") {
   c.field("mapName", &Self::mapName).field("matchModeType", &Self::matchModeType);
   c.field("playersCount", &Self::playersCount).field("enableSurvivalMode", &Self::enableSurvivalMode);
+  c.field("roomTimings", &Self::roomTimings).field("captureFlagSettings", &Self::captureFlagSettings);
+  c.field("baseCaptureSettings", &Self::baseCaptureSettings);
   c.field("teams", &Self::teams).field("tankCharacteristics", &Self::tankCharacteristics);
   c.field("enableBonuses", &Self::enableBonuses);
   c.field("players", &Self::players).field("bonuses", &Self::bonuses);

@@ -34,7 +34,24 @@ namespace eng {
 template <>
 struct TextOf<Quarnel::GameServer::TankCharacteristics> {
   static bool read(const Reading&, std::string_view text, Quarnel::GameServer::TankCharacteristics& value);
-  static std::string expected(const Reading&) { return "such as 'armour 300000 damage 25000'"; }
+  static std::string expected(const Reading&) {
+    return "such as 'armour 300000 damage 25000'; also speed, reload, ricochet, luck and time-bonus";
+  }
+};
+template <>
+struct TextOf<std::optional<Quarnel::GameServer::RoomTimings>> {
+  static bool read(const Reading&, std::string_view text, std::optional<Quarnel::GameServer::RoomTimings>& value);
+  static std::string expected(const Reading&) { return "seconds, such as 'wait 15 safe 3 main 300'"; }
+};
+template <>
+struct TextOf<Quarnel::GameServer::CaptureFlagSettings> {
+  static bool read(const Reading&, std::string_view text, Quarnel::GameServer::CaptureFlagSettings& value);
+  static std::string expected(const Reading&) { return "such as 'flags 3 extra 60'"; }
+};
+template <>
+struct TextOf<Quarnel::GameServer::CaptureBaseSettings> {
+  static bool read(const Reading&, std::string_view text, Quarnel::GameServer::CaptureBaseSettings& value);
+  static std::string expected(const Reading&) { return "such as 'health 5 respawns 10 teams 3 extra 60'"; }
 };
 // "player_2 at 10 20 view Up armour 300000 damage 25000 team 1 bot", all but the id when wanted
 template <>

@@ -6,6 +6,7 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Tests/Engine/Scene/TemplateFolder.h"
 #include "Ui.Sandbox/GameHostSandbox.h"
 #include "Ui.Sandbox/Tools/DebugAi.h"
 #include "Ui.Sandbox/Tools/MatchOverlays.h"
@@ -83,6 +84,26 @@ TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
     EXPECT_TRUE(runUntil([&] { return battle().LocalPlayer()->TankMoving().ViewDirection() == direction; }, 1));
   }
   EXPECT_EQ(errors, "");
+}
+TEST(HostSandboxPresetTest, SaysAllOfARoom) {
+  const TemplateFolder folder;
+  folder.write("preset.xml",
+               R"(<HostSandboxPreset mapName="Team_01" matchModeType="BaseCapture" playersCount="4" teams="yes"
+      enableSurvivalMode="no" roomTimings="main 60 wait 2.5" captureFlagSettings="flags 5" enableBonuses="yes"
+      baseCaptureSettings="health 7 respawns 1 teams 2 extra 9" tankCharacteristics="speed 90000 luck 7"
+      players="player_1 at 10 20 view Up armour 5 team 2 bot" bonuses="Shield at 1 2, off Jump at 3 4"/>)");
+  const auto library = folder.library();
+  const auto& preset = library->asset<HostSandboxPreset>("preset.xml");
+  EXPECT_EQ(preset.roomTimings->mainGameTimer, 60);
+  EXPECT_EQ(preset.roomTimings->delayWaitOtherUsers, 2.5f);
+  EXPECT_EQ(preset.roomTimings->invincibilityTimeBeforeGameTimer, 3);
+  EXPECT_EQ(preset.captureFlagSettings.flagsForWin, 5);
+  EXPECT_EQ(preset.baseCaptureSettings.baseHealth, 7);
+  EXPECT_EQ(preset.baseCaptureSettings.teamsCount, 2);
+  EXPECT_EQ(preset.tankCharacteristics.Speed, 90000);
+  EXPECT_EQ(preset.players[0].tankCharacteristics->Armor, 5);
+  EXPECT_TRUE(preset.players[0].bot);
+  EXPECT_FALSE(preset.bonuses[1].enabled);
 }
 TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
   open();
