@@ -54,8 +54,10 @@ TEST_F(BotTest, findsItsWaysOverSeveralFrames) {
   for (const char* id : {"a", "near", "far"})
     world.invite(id);
   start(withWall(MatchWorld::openField(60, 40), {20, 0, 2, 30}, '#'));
-  NetworkTank &a = place("a", {10, 10}), &near = place("near", {10, 30});
+  NetworkTank &a = place("a", {10, 10}), &near = place("near", {10, 22});
   place("far", {50, 10});
+  static std::int64_t ticks = 0;  // a frame's 5 ms are enough for a thousand steps
+  world.server->engine.clock.ticks = [] { return ticks += 50; };
   const auto way = PathFindingAITask::TryFindPathToPointNonAllocAsync(&a, {12, 20}, false);
   const auto hunt = PathFindingAITask::TryFindNearEnemyNonAllocAsync(&a, false);
   world.run(0.1);
