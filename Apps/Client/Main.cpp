@@ -1,51 +1,55 @@
 // The game.
-#include <random>
-#include "Engine/Application/CommandLine.h"
-#include "Engine/Application/DesktopServices.h"
-#include "Engine/Draw/Screen.h"
-#include "Engine/Http/Http.h"
-#include "Engine/Scene/Engine.h"
-#include "Engine/Window/Devices.h"
+#include "Apps/Client/StartOptions.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
-#include "Menu.Runtime/Shared/LocalizationManager.h"
-#include "Menu.Runtime/Shared/TextureLoader.h"
-#include "Ui.Sandbox/SandboxOptions.h"
+#include "GameServer/Network/ClientConnectionManager.h"
+#include "Match.Host/LocalWorld.h"
+#include "Menu.Runtime/MatchFlow/DirectStart.h"
+#include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 
 using namespace Quarnel;
 
-int main(int count, char** arguments) try {
-  Menu::SandboxOptions options;
-  for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
-    const auto option = eng::optionIn(argument);
-    if (!option) {
-      fmt::print("./play [--option=value ...]\n\n{}", Menu::SandboxOptions::Help());
-      return argument == "--help" ? 0 : 2;
-    }
-    if (!option->isSetting())
-      options.Set(option->name, option->value);
+// The world inside. One that has just been made signs its player in; later the stored tokens do.
+static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, eng::Engine& engine) {
+  auto& services = eng::the<eng::ApplicationServices>();
+  auto world = std::make_unique<MatchHosting::LocalWorld>(
+      MatchHosting::LocalWorld::Settings{.save = services.dataFolder / "world.json", .fresh = fresh, .commands = true});
+  services.startSettings["server_api_url"] = world->Address();
+  services.startSettings["server_api_url_owner"] = "local";  // the port differs each time
+  if (world->Backend().IsFresh()) {
+    auto signIn =
+        Client::Game::Get<Client::AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = services.deviceId()});
+    while (signIn.running())
+      engine.step(0.001);
   }
+  return world;
+}
 
-  eng::Devices devices({.title = "Quarnel", .width = 1280, .height = 720});
-  eng::Engine engine(
-      std::make_shared<eng::Library>("Resources", eng::Library::Client, std::vector<std::string>{"ui/theme.xml"}),
-      std::random_device()());
-  eng::Context::Scope scope(engine);
-  auto services =
-      std::make_unique<eng::DesktopServices>("Quarnel", "1.0.0", std::span(arguments, static_cast<std::size_t>(count)));
-  if (options.touch)
-    services->startSettings.insert({{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}});
-  engine.provide<eng::ApplicationServices>(std::move(services));
-  engine.provide<Common::ITextureLoader>(std::make_unique<Menu::TextureLoader>());
-  Menu::LocalizationManager::SetLanguage("en");
-  engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
-  devices.serve(engine);
-  engine.provide(std::make_unique<eng::Screen>(devices));
-  eng::Subscriptions everyFrame;
-  everyFrame.on(engine.receive, [] { eng::the<eng::Http>().update(); });
-  eng::the<Menu::SandboxOptions>() = options;
-  engine.changeScene("scenes/Sandbox.xml").forget();
-  while (devices.pump(engine))
-    engine.step(devices.nextFrame());
+int main(int count, char** arguments) try {
+  const StartOptions options = StartOptions::Of({arguments, static_cast<std::size_t>(count)});
+  if (options.help) {
+    fmt::print("{}", StartOptions::Help());
+    return 0;
+  }
+  Menu::WindowedProgram program({.title = "Quarnel", .width = 1280, .height = 720}, options.settings);
+  auto& services = eng::the<eng::ApplicationServices>();
+  program.engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
+  if (options.battle.touch)
+    services.startSettings.insert({{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}});
+
+  std::unique_ptr<MatchHosting::LocalWorld> world;
+  if (!options.backend.empty())
+    services.startSettings["server_api_url"] = options.backend;
+  else if (options.start == StartOptions::MainMenu)
+    world = MakeWorld(options.fresh, program.engine);
+  if (options.start == StartOptions::Guest)
+    eng::the<Menu::DirectStart>() = {options.battle.playerId, {options.battle.address}};
+  eng::the<Menu::SandboxOptions>() = options.battle;
+  program.Run(options.start == StartOptions::MainMenu ? "scenes/1_Menu.xml"
+              : options.start == StartOptions::Battle ? "scenes/Sandbox.xml"
+                                                      : "scenes/GameScene.xml");
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());
   return 1;

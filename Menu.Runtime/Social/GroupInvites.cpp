@@ -1,0 +1,66 @@
+#include "Menu.Runtime/Social/GroupInvites.h"
+#include "Client/Game.h"
+#include "Client/MatchGroupSystem.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::MatchGroupSystem;
+
+CLASS(GroupIncomingInviteModalView, ModalWindow, "Quarnel.Menu.Group.GroupIncomingInviteModalView") {
+  c.operation<&Self::OnConfirmClick>("OnConfirmClick").operation<&Self::OnRejectClick>("OnRejectClick");
+}
+CLASS(GroupIncomingInviteViewManger, eng::Component, "Quarnel.Menu.Group.GroupIncomingInviteViewManger") {}
+
+static eng::Shared<Api::UserGroupInviteDto> InviteOf(const std::string& id) {
+  const auto invite = Game::Get<MatchGroupSystem>()->GroupInvites[id];
+  return invite && invite->InviteType == Api::UserGroupInviteType::Incoming ? invite : nullptr;
+}
+
+void GroupIncomingInviteModalView::becameActive() { run(TimerRoutine()); }
+void GroupIncomingInviteModalView::display() {
+  const auto invite = InviteOf(_userId);
+  if (!invite)
+    return Close();
+  _hasTimerBlock->setActive(invite->ExpiredAfterSeconds.has_value());
+  const std::string name = invite->User ? invite->User->Nickname.value_or("") : "";
+  _messageText->text = "User <color=yellow>" + eng::escapeMarkup(name) + "</color> Invites you to Group";
+}
+eng::Task<> GroupIncomingInviteModalView::TimerRoutine() {
+  while (const auto invite = InviteOf(_userId)) {
+    const auto since = std::chrono::duration_cast<std::chrono::seconds>(eng::now() - invite->CreatedAt).count();
+    _timerText->text = std::to_string(std::max<long>(0, invite->ExpiredAfterSeconds.value_or(0) - since));
+    co_await eng::delay(1);
+  }
+}
+void GroupIncomingInviteModalView::OnConfirmClick() {
+  run(Do(_confirmButton, Game::Get<MatchGroupSystem>()->AcceptGroupInviteAsync(_userId)));
+}
+void GroupIncomingInviteModalView::OnRejectClick() {
+  run(Do(_rejectButton, Game::Get<MatchGroupSystem>()->DeleteInviteAsync(_userId)));
+}
+
+std::string GroupIncomingInviteViewManger::NextInvite() const {
+  if (GameManager::Instance().Changing())
+    return "";
+  for (const auto& [id, invite] : Game::Get<MatchGroupSystem>()->GroupInvites)
+    if (InviteOf(id) && !_offered.contains(id))
+      return id;
+  return "";
+}
+eng::Task<> GroupIncomingInviteViewManger::OfferAsync() {
+  for (;;) {
+    co_await eng::until([this] {
+      std::erase_if(_offered, [](const std::string& id) { return !InviteOf(id); });
+      return !NextInvite().empty();
+    });
+    const std::string id = NextInvite();
+    _offered.insert(id);
+    auto& windows = ModalWindowManager::Instance();
+    co_await windows.Open<GroupIncomingInviteModalView>(*this, "menu/social/group-invite.xml", id).WaitCloseAsync();
+  }
+}
+}  // namespace Quarnel::Menu

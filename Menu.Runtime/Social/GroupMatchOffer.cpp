@@ -1,0 +1,114 @@
+#include "Menu.Runtime/Social/GroupMatchOffer.h"
+#include "Client/Game.h"
+#include "Client/GameUtils.h"
+#include "Client/GarageSystem.h"
+#include "Client/MatchGroupSystem.h"
+#include "Client/MatchModeSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::GarageSystem, Client::MatchGroupSystem;
+
+CLASS(GroupMatchMemberStateView, eng::Component, "Quarnel.Menu.Group.GroupMatchMemberStateView") {}
+CLASS(GroupMatchOfferModalView, ModalWindow, "Quarnel.Menu.Group.GroupMatchOfferModalView") {
+  c.operation<&Self::OnConfirmClick>("OnConfirmClick").operation<&Self::OnCancelClick>("OnCancelClick");
+}
+CLASS(GroupMatchOfferViewManager, eng::Component, "Quarnel.Menu.Group.GroupMatchOfferViewManager") {}
+
+static eng::Shared<Api::UserGroupMatchOfferDto> Offer() {
+  return Game::Get<MatchGroupSystem>()->GroupMatchMatchOffer();
+}
+static std::string MyId() {
+  const auto user = Game::Get<GarageSystem>()->User();
+  return user ? user->UniqueId.value_or("") : "";
+}
+static bool Holds(const Api::List<Api::Text>& ids, const std::string& id) {
+  return ids && std::ranges::count(*ids, Api::Text(id)) > 0;
+}
+static MemberState StateOf(const std::string& id, const Api::UserGroupMatchOfferDto& offer) {
+  return Holds(offer.AcceptedUsers, id)   ? MemberState::Accept
+         : Holds(offer.DeclinedUsers, id) ? MemberState::Decline
+                                          : MemberState::Waiting;
+}
+
+void GroupMatchMemberStateView::show(const MemberRow& row) {
+  constexpr const char *kTexts[] = {"Waiting", "Accept", "Declined"}, *kColours[] = {"quiet", "mint", "coral"};
+  const auto state = static_cast<std::size_t>(row.state);
+  _avatarImage->Show(row.avatar);
+  _nickname->text = row.nickname;
+  _stateText->text = kTexts[state];
+  _stateText->colour = eng::themed(kColours[state]);
+}
+
+void GroupMatchOfferModalView::display() {
+  const auto offer = Offer();
+  if (!offer)  // what stood last stays while the window closes
+    return;
+  const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(offer->MatchType);
+  const std::string term = info && info->ClientDescription ? info->ClientDescription->Term.value_or("") : "";
+  _titleText->text = term.empty() ? "" : LocalizationManager::Translate(term + "_title", term);
+  const eng::Decimal bid = offer->Bid.value_or(0);
+  const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());
+  _messageText->text =
+      me && me->Owner ? "Waiting for team members"
+                      : "Group leader requests confirmation to participate in a match with a stake of <color=yellow>" +
+                            FormatCurrencyValue(bid) + "</color>";
+  std::vector<MemberRow> rows;
+  for (const auto& user : Api::Present(offer->OfferedUsers))
+    rows.push_back({user.Nickname.value_or(""), user.AvatarUrl, StateOf(user.UniqueId.value_or(""), *offer)});
+  _memberRoot->show<GroupMatchMemberStateView>(rows);
+
+  const auto user = Game::Get<GarageSystem>()->User();
+  const eng::Decimal gold = user ? user->Gold : 0;
+  const bool accepted = Holds(offer->AcceptedUsers, MyId());
+  _confirmButton->object().setActive(!accepted);
+  _confirmedButton->object().setActive(accepted);
+  _confirmButton->interactable = gold >= bid;
+  _poor->text = gold >= bid ? "" : "You have only " + FormatCurrencyValue(gold) + " ZELT";
+}
+Api::Text GroupMatchOfferModalView::GetTankIdForAccept() const {
+  const auto& garage = *Game::Get<GarageSystem>();
+  const auto selected = garage.SelectedTank();
+  const auto tank = garage.GetTank(selected);
+  const auto offer = Offer();
+  const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(offer ? offer->MatchType : Api::Text());
+  if (!tank || !tank->IsFree || (info && info->FreeTankSupport))
+    return selected;
+  for (const auto& [id, other] : garage.Tanks)
+    if (!other->IsFree)
+      return id;
+  return {};
+}
+void GroupMatchOfferModalView::OnConfirmClick() {
+  run(Do(_confirmButton, Game::Get<MatchGroupSystem>()->AcceptGroupOfferAsync(GetTankIdForAccept()), Stays));
+}
+void GroupMatchOfferModalView::OnCancelClick() {
+  run(Do(_cancelButton, Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync()));
+}
+
+eng::Task<> GroupMatchOfferViewManager::OfferAsync() {
+  const auto isOffered = [] {
+    const auto offer = Offer();
+    return offer && !Holds(offer->DeclinedUsers, MyId()) && !GameManager::Instance().Changing() &&
+           Game::Get<MatchGroupSystem>()->GroupMembers.size() > 0;
+  };
+  for (;;) {
+    co_await eng::until(isOffered);
+    const eng::Ref<GroupMatchOfferModalView> window(
+        &ModalWindowManager::Instance().Open<GroupMatchOfferModalView>(*this, "menu/social/match-offer.xml"));
+    do {  // the next offer may come while the last one's end can still be read
+      co_await eng::until([&] { return !window || window->IsClosing() || !isOffered(); });
+      if (window && !window->IsClosing())
+        co_await eng::within(2, eng::until(isOffered));
+    } while (window && !window->IsClosing() && isOffered());
+    if (window)
+      window->Close();
+    co_await eng::until([&] { return !isOffered(); });  // else one that was declined here would open again
+  }
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,121 @@
+#include "Menu.Runtime/Social/GroupMembersTrayView.h"
+#include "Client/Game.h"
+#include "Client/GameUtils.h"
+#include "Client/GarageSystem.h"
+#include "Client/MatchGroupSystem.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Frames/FrameOpener.h"
+#include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::MatchGroupSystem;
+
+CLASS(GroupMemberButtonView, eng::Component, "Quarnel.Menu.Group.GroupMemberButtonView") {}
+CLASS(GroupMembersTrayView, eng::Component, "Quarnel.Menu.Group.GroupMembersTrayView") {}
+CLASS(GroupNotificationManager, eng::Component, "Quarnel.Menu.Group.GroupNotificationManager") {}
+
+static MatchGroupSystem& Group() { return *Game::Get<MatchGroupSystem>(); }
+
+void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& member, const std::string& otherwise) {
+  const Api::UserProfileDto none, &user = member && member->User ? *member->User : none;
+  _emptyBlock->setActive(!member);
+  _notEmptyBlock->setActive(bool(member));
+  _nicknameText->text = member ? user.Nickname.value_or("---") : otherwise;
+  _ownerBlock->setActive(member && member->Owner);
+  _onlineState->setActive(user.Online);
+  _offlineState->setActive(!user.Online);
+  _avatarImage->Show(user.AvatarUrl);
+}
+
+// ---- the tray
+void GroupMembersTrayView::created() {
+  on(_meMember->get<eng::Button>()->click, [this] { OnMeClick(); });
+  std::size_t place = 0;
+  for (const auto* view : {&_first, &_second, &_third})
+    on((*view)->get<eng::Button>()->click, [this, place = place++] { OnOtherClick(place); });
+}
+void GroupMembersTrayView::display() {
+  const auto user = Game::Get<Client::GarageSystem>()->User();
+  const auto& members = Group().GroupMembers;
+  const std::string me = user ? user->UniqueId.value_or("") : "";
+  _meMember->Setup(members[me], user ? user->Nickname.value_or("") : "");
+  for (std::string& other : _others)
+    if (!members.find(other) || other == me)
+      other.clear();
+  for (const auto& [id, member] : members)
+    if (user && id != me && std::ranges::find(_others, id) == _others.end())
+      if (const auto free = std::ranges::find(_others, ""); free != _others.end())
+        *free = id;
+  std::size_t place = 0;
+  for (const auto* view : {&_first, &_second, &_third})
+    (*view)->Setup(members[_others[place++]], "Invite");
+}
+void GroupMembersTrayView::OnMeClick() {
+  const auto me = Client::GameUtils::TryGetMeMember(Group());
+  if (!me || !me->User)
+    return;
+  ContextMenuManager::Instance().Show(
+      *_meMember->get<eng::Button>(),
+      {{me->User->Nickname.value_or("---"),
+        [id = me->User->UniqueId.value_or("")] { FrameOpener::Current().Open("profile/" + id); }},
+       {me->Owner ? "Dismiss group" : "Leave group", [] { Group().LeaveGroupAsync().forget(); }}});
+}
+void GroupMembersTrayView::OnOtherClick(std::size_t place) {
+  const std::string id = _others[place];
+  const auto member = Group().GroupMembers[id];
+  if (!member) {
+    FrameOpener::Current().Open("friends");
+    return;
+  }
+  std::vector<ContextItemData> items{{member->User ? member->User->Nickname.value_or("---") : "---",
+                                      [id] { FrameOpener::Current().Open("profile/" + id); }}};
+  if (const auto me = Client::GameUtils::TryGetMeMember(Group()); me && me->Owner) {
+    items.push_back({"Kick", [id] { Group().KickFromGroupAsync(id).forget(); }});
+    items.push_back({"Set group owner", [id] { Group().SetGroupOwnerAsync(id).forget(); }});
+  }
+  const auto& view = place == 0 ? _first : place == 1 ? _second : _third;
+  ContextMenuManager::Instance().Show(*view->get<eng::Button>(), items);
+}
+
+// ---- toasts
+static void Tell(const char* text, const auto& event) {
+  const std::string name = event.User ? event.User->Nickname.value_or("") : "";
+  if (!name.empty())
+    PopupManager::Instance().Show(
+        {.Message = fmt::format(fmt::runtime(text), "<color=yellow>" + eng::escapeMarkup(name) + "</color>"),
+         .Moving = false,
+         .Markup = true});
+}
+void GroupNotificationManager::created() {
+  using Member = Api::UserEventDataGroupMemberEventType;
+  using Cause = Api::UserEventDataGroupMemberLeaveCauseType;
+  using Invite = Api::UserEventDataGroupInviteEventType;
+  on(Group().onGroupEvent, [](const Api::UserEventDataGroup& event) {
+    if (event.EventType == Api::UserEventDataGroupEventType::Remove &&
+        event.RemoveCause == Api::UserEventDataGroupRemoveCause::Dismiss)
+      PopupManager::Instance().Show({.Message = "Group dismissed", .Moving = false});
+  });
+  on(Group().onGroupMemberEvent, [](const Api::UserEventDataGroupMember& event) {
+    if (event.EventType == Member::Join)
+      Tell("{} joined to group", event);
+    else if (event.EventType == Member::Update && event.Owner == true)
+      Tell("{} now group owner", event);
+    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::KickByOwner)
+      Tell("Kick {} from group by owner", event);
+    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::LeaveSelf)
+      Tell("{} leave group", event);
+  });
+  on(Group().onGroupInviteEvent, [](const Api::UserEventDataGroupInvite& event) {
+    if (event.EventType == Invite::OutgoingInviteAccepted)
+      Tell("Group invite accepted by {}", event);
+    else if (event.EventType == Invite::OutgoingInviteDeclined)
+      Tell("Group invite declined by {}", event);
+    else if (event.EventType == Invite::IncomingInviteCancelled)
+      Tell("Group invite cancelled by {}", event);
+    else if (event.EventType == Invite::InviteExpired)
+      Tell("Group invite for {} expired", event);
+  });
+}
+}  // namespace Quarnel::Menu
