@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
 #include "Client/Game.h"
-#include "Client/GarageSystem.h"
+#include "Client/PaymentSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
@@ -47,11 +47,10 @@ void TankLevelUpModalWindow::display() {
   _pointsText->text = "+" + std::to_string(cost ? cost->Points : 0);
   _efficiencyText->text = "+" + FormatCurrencyValue(given == 0 ? gold / 20 : given, 2, 6);
   _levelUpButton->SetPrice(gold);
-}
-static eng::Task<> LevelUpAsync(Api::Text tankId, int level) {
-  co_await Game::Get<Client::IGameClient>()->Game().PostUserTankLevelUpAsync(tankId, level);
+  _levelUpButton->interactable = !Game::Get<Client::PaymentSystem>()->Paying();
 }
 void TankLevelUpModalWindow::LevelUp() {
-  run(Do(_levelUpButton, LevelUpAsync(_tankId, static_cast<int>(_upSlider->value()))));
+  run(Do(_levelUpButton, Game::Get<Client::PaymentSystem>()->LevelUpAsync(_tankId.value_or(""),
+                                                                          static_cast<int>(_upSlider->value()))));
 }
 }  // namespace Quarnel::Menu

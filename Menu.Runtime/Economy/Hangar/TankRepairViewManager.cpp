@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
+#include "Client/PaymentSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
@@ -18,10 +19,10 @@ eng::Task<> ShowRepairDialogAsync(eng::Shared<Api::TankDto> tank) {
 }
 void RepairTankModalWindow::display() {  // the price as it is now
   const auto tank = Game::Get<Client::GarageSystem>()->GetTank(_tankId);
-  _repairButton->interactable = bool(tank);
+  _repairButton->interactable = tank && !Game::Get<Client::PaymentSystem>()->Paying();
   _repairButton->SetPrice(tank ? tank->RepairCostGold : 0);
 }
 void RepairTankModalWindow::Repair() {
-  run(Do(_repairButton, Game::Get<Client::IGameClient>()->Game().RepairTankByUniqueIdAsync(_tankId)));
+  run(Do(_repairButton, Game::Get<Client::PaymentSystem>()->RepairAsync(_tankId.value_or(""))));
 }
 }  // namespace Quarnel::Menu
