@@ -31,6 +31,10 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   EXPECT_TRUE(MenuViewChanger::MainMenuReady());
   Save("menu");
   EXPECT_FALSE(Has("start"));
+  ClickText("Hangar");
+  Pass(2);
+  Save("menu-hangar");
+  EXPECT_EQ(Text("info/name"), "Hornbeam");
 }
 TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
   eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};

@@ -18,8 +18,9 @@ class TankStatEditRowView : public eng::Component {
 
  private:
   void created() override;
-  eng::Part<eng::Label> _pointsUsedText{this, "points"}, _stat1ValueText{this, "value1"}, _stat2ValueText{this, "value2"},
-      _statPerPoint1ValueText{this, "per-point1"}, _statPerPoint2ValueText{this, "per-point2"};
+  eng::Part<eng::Label> _pointsUsedText{this, "points"}, _stat1ValueText{this, "value1"},
+      _stat2ValueText{this, "value2"}, _statPerPoint1ValueText{this, "per-point1"},
+      _statPerPoint2ValueText{this, "per-point2"};
   eng::Part<eng::Button> _plusButton{this, "plus"}, _minusButton{this, "minus"};
   eng::Part<eng::SceneObject> _room{this, "room"};
 };
@@ -44,7 +45,7 @@ class TankCharacteristicsView : public eng::Component {
   Busy _applying;
   eng::Part<eng::Label> _pointsAvailableText{this, "points-left"}, _availableForUpdateText{this, "levels"};
   eng::Part<eng::Button> _applyPointsButton{this, "apply"};
-  eng::Part<eng::SceneObject> _upgradeBlock{this, "upgrade"}, _freeTankBlock{this, "free"}, _noFreeTankBlock{this, "paid"},
-      _room{this, "points-room"};
+  eng::Part<eng::SceneObject> _upgradeBlock{this, "upgrade"}, _freeTankBlock{this, "free"},
+      _noFreeTankBlock{this, "paid"}, _room{this, "points-room"};
 };
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
 #include "Client/Game.h"
+#include "Client/GarageSystem.h"
 #include "Client/PaymentSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
@@ -12,45 +13,43 @@ CLASS(TankLevelUpModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.
   c.operation<&Self::LevelUp>("LevelUp");
 }
 
-static std::vector<Api::TankLevelUpCostDto> CostsOf(const Api::TankDto& tank) {
+// Ascending, from the next level on; none while the tank has earned none.
+static std::vector<Api::TankLevelUpCostDto> CostsOf(const eng::Shared<Api::TankDto>& tank) {
   std::vector<Api::TankLevelUpCostDto> costs;
-  for (const auto& cost : Api::Present(tank.LevelUpCosts))
-    costs.push_back(cost);
+  if (tank && tank->Level < tank->LevelAvailable)
+    for (const auto& cost : Api::Present(tank->LevelUpCosts))
+      costs.push_back(cost);
   return costs;
 }
 eng::Task<> ShowLevelUpDialogAsync(eng::Shared<Api::TankDto> tank) {
   auto& windows = ModalWindowManager::Instance();
-  if (tank && tank->Level < tank->LevelAvailable && !CostsOf(*tank).empty())
+  if (!CostsOf(tank).empty())
     co_await windows.Open<TankLevelUpModalWindow>(windows, "menu/economy/level-up.xml", tank).WaitCloseAsync();
 }
-void TankLevelUpModalWindow::Setup(const eng::Shared<Api::TankDto>& tank) {
-  _tankId = tank->UniqueId;
-  _levelUpCosts = CostsOf(*tank);
-  const auto first = static_cast<float>(_levelUpCosts.front().Level);
-  _upSlider->minimum = first;
-  _upSlider->maximum = static_cast<float>(_levelUpCosts.back().Level);
-  _upSlider->setQuietly(first);
-  _multipleBlock->setActive(_levelUpCosts.size() > 1);
+int TankLevelUpModalWindow::Chosen(const std::vector<Api::TankLevelUpCostDto>& costs) const {
+  return std::clamp(static_cast<int>(_upSlider->value()), costs.front().Level, costs.back().Level);
 }
-const Api::TankLevelUpCostDto* TankLevelUpModalWindow::Chosen() const {
-  const auto found =
-      std::ranges::find(_levelUpCosts, static_cast<int>(_upSlider->value()), &Api::TankLevelUpCostDto::Level);
-  return found == _levelUpCosts.end() ? nullptr : &*found;
-}
-void TankLevelUpModalWindow::display() {
-  const int level = static_cast<int>(_upSlider->value());
-  const auto* cost = Chosen();
-  const eng::Decimal gold = cost ? cost->Gold : 0;
-  const eng::Decimal given = cost ? cost->Efficiency.value_or(0) : 0;
-  _upCountText->text = std::to_string(level - _levelUpCosts.front().Level + 1);
+void TankLevelUpModalWindow::display() {  // levels and prices as they are now
+  const auto costs = CostsOf(Game::Get<Client::GarageSystem>()->GetTank(_tankId));
+  _levelUpButton->interactable = !costs.empty() && !Game::Get<Client::PaymentSystem>()->Paying();
+  if (costs.empty())
+    return;
+  _upSlider->minimum = static_cast<float>(costs.front().Level);
+  _upSlider->maximum = static_cast<float>(costs.back().Level);
+  _multipleBlock->setActive(costs.size() > 1);
+
+  const int level = Chosen(costs);
+  const auto found = std::ranges::find(costs, level, &Api::TankLevelUpCostDto::Level);
+  const Api::TankLevelUpCostDto cost = found == costs.end() ? Api::TankLevelUpCostDto() : *found;
+  const eng::Decimal given = cost.Efficiency.value_or(0);
+  _upCountText->text = std::to_string(level - costs.front().Level + 1);
   _levelText->text = std::to_string(level);
-  _pointsText->text = "+" + std::to_string(cost ? cost->Points : 0);
-  _efficiencyText->text = "+" + FormatCurrencyValue(given == 0 ? gold / 20 : given, 2, 6);
-  _levelUpButton->SetPrice(gold);
-  _levelUpButton->interactable = !Game::Get<Client::PaymentSystem>()->Paying();
+  _pointsText->text = "+" + std::to_string(cost.Points);
+  _efficiencyText->text = "+" + FormatCurrencyValue(given == 0 ? cost.Gold / 20 : given, 2, 6);
+  _levelUpButton->SetPrice(cost.Gold);
 }
 void TankLevelUpModalWindow::LevelUp() {
-  run(Do(_levelUpButton, Game::Get<Client::PaymentSystem>()->LevelUpAsync(_tankId.value_or(""),
-                                                                          static_cast<int>(_upSlider->value()))));
+  if (const auto costs = CostsOf(Game::Get<Client::GarageSystem>()->GetTank(_tankId)); !costs.empty())
+    run(Do(_levelUpButton, Game::Get<Client::PaymentSystem>()->LevelUpAsync(_tankId.value_or(""), Chosen(costs))));
 }
 }  // namespace Quarnel::Menu

@@ -11,16 +11,15 @@ eng::Task<> ShowLevelUpDialogAsync(eng::Shared<Api::TankDto> tank);
 class TankLevelUpModalWindow : public ModalWindow {
   DESCRIBED(TankLevelUpModalWindow)
  public:
-  void Setup(const eng::Shared<Api::TankDto>& tank);
+  void Setup(const eng::Shared<Api::TankDto>& tank) { _tankId = tank->UniqueId; }
 
  protected:
   void display() override;
 
  private:
-  const Api::TankLevelUpCostDto* Chosen() const;
+  int Chosen(const std::vector<Api::TankLevelUpCostDto>& costs) const;  // a level
   void LevelUp();
   Api::Text _tankId;
-  std::vector<Api::TankLevelUpCostDto> _levelUpCosts;  // ascending
   eng::Part<eng::Slider> _upSlider{this, "slider"};
   eng::Part<eng::SceneObject> _multipleBlock{this, "several"};
   eng::Part<eng::Label> _upCountText{this, "count"}, _levelText{this, "level"}, _pointsText{this, "points"},

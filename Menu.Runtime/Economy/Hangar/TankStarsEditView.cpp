@@ -30,7 +30,7 @@ void StarRowView::Setup(const StarRepository& stars, int level, const Decimal& g
 }
 
 void TankStarsEditView::created() {
-  for (std::size_t slot = 0; StarRowView* row : object().allBelow<StarRowView>()) {
+  for (std::size_t slot = 0; StarRowView * row : object().allBelow<StarRowView>()) {
     on(row->AddButton->click, [this, slot] { EditStar(slot); });
     on(row->EditButton->click, [this, slot] { EditStar(slot); });
     ++slot;
@@ -41,7 +41,7 @@ void TankStarsEditView::Setup(const Api::TankDto& tank) {
   _tankId = tank.UniqueId.value_or("");
   Decimal total = 0;
   bool nextFound = false;
-  for (std::size_t slot = 0; StarRowView* row : object().allBelow<StarRowView>()) {
+  for (std::size_t slot = 0; StarRowView * row : object().allBelow<StarRowView>()) {
     const int level = StarLevel(tank.Stars, slot);
     const bool next = level == 0 && !nextFound;
     nextFound = nextFound || next;

@@ -61,7 +61,7 @@ void UpgradeStarsModalWindow::display() {
 void UpgradeStarsModalWindow::Upgrade() {
   const auto offers = Offers();
   if (const StarOffer* chosen = Chosen(offers))
-    run(Do(_upgradeButton, Game::Get<Client::PaymentSystem>()->BuyStarAsync(_tankId, static_cast<int>(_slot),
-                                                                            chosen->star.Level)));
+    run(Do(_upgradeButton,
+           Game::Get<Client::PaymentSystem>()->BuyStarAsync(_tankId, static_cast<int>(_slot), chosen->star.Level)));
 }
 }  // namespace Quarnel::Menu
