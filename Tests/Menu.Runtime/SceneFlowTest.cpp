@@ -34,7 +34,7 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   ClickText("Hangar");
   Pass(2);
   Save("menu-hangar");
-  EXPECT_EQ(Text("info/name"), "Hornbeam");
+  EXPECT_EQ(Text("info/name"), "Thunderhead") << "the one that stands in the main menu";
 }
 TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
   eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};
