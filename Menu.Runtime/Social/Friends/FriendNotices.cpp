@@ -1,0 +1,43 @@
+#include "Menu.Runtime/Social/Friends/FriendNotices.h"
+#include "Client/FriendSystem.h"
+#include "Client/Game.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::FriendSystem;
+
+CLASS(FriendIncomingInvitesCountView, eng::Component, "Quarnel.Menu.Friends.FriendIncomingInvitesCountView") {}
+CLASS(FriendNotificationManager, eng::Component, "Quarnel.Menu.Friends.FriendNotificationManager") {}
+
+void FriendIncomingInvitesCountView::display() {
+  const auto count = std::ranges::count_if(Game::Get<FriendSystem>()->Relationships, [](const auto& entry) {
+    return entry.second->Type == Api::RelationshipType::PendingIncoming;
+  });
+  _haveIncomingRequests->setActive(count > 0);
+  _countText->text = std::to_string(count);
+}
+
+static const char* NoticeOf(Api::UserEventDataFriendEventType type) {
+  switch (type) {
+    using enum Api::UserEventDataFriendEventType;
+    case IncomingInvite: return "New friendship invite from {0}";
+    case OutgoingInviteAccepted: return "friendship invite accepted by {0}";
+    case OutgoingInviteDeclined: return "friendship invite declined by {0}";
+    case IncomingInviteCancelled: return "friendship invite cancelled by {0}";
+    case IncomingRemoveFriendship: return "friendship removed by {0}";
+    default: return nullptr;  // the player knows what he has done himself
+  }
+}
+void FriendNotificationManager::created() {
+  on(Game::Get<FriendSystem>()->OnFriendEvent, [](const Api::UserEventDataFriend& event) {
+    const char* notice = NoticeOf(event.EventType);
+    const std::string name = event.User ? event.User->Nickname.value_or("") : "";
+    if (notice && !name.empty())
+      PopupManager::Instance().Show(
+          {.Message = fmt::format(fmt::runtime(notice), "<color=yellow>" + eng::escapeMarkup(name) + "</color>"),
+           .Markup = true});
+  });
+}
+}  // namespace Quarnel::Menu
