@@ -23,5 +23,13 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
   Save("search");
   EXPECT_EQ(errors, std::vector<std::string>());
 }
+TEST_F(MatchmakingTest, FromTheGroupToFriends) {
+  Start();
+  ClickText("Invite");
+  Pass(2);
+  Save("menu-friends");
+  EXPECT_EQ(Text("title"), "Friends");
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
 }  // namespace
 }  // namespace Quarnel::Menu

@@ -1,16 +1,96 @@
+#include "Engine/Draw/Markup.h"
+#include "Menu.Runtime/Social/Friends/FriendNotices.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
 namespace {
-class FriendsTest : public ScreenTest {};
+class FriendsTest : public ScreenTest {
+ protected:
+  void SetUp() override { backend.stopped = eng::now(); }  // nobody comes, goes or answers by himself
+  std::vector<std::string> Names(std::string_view list) {  // from the top down
+    std::vector<std::string> names;
+    for (const eng::SceneObject* card : The<eng::Layout>(list).object().children())
+      names.push_back(card->getBelow<eng::Label>()->text());
+    return names;
+  }
+  void Search(const std::string& query) {
+    Click("query/field");
+    Press(eng::Key::A, eng::Modifier::Control);
+    Type(query);
+    Press(eng::Key::Return);
+  }
+};
 
-TEST_F(FriendsTest, aPlayerIsFoundAndAsked) {
+TEST_F(FriendsTest, aFoundPlayerIsAskedAndARequestAccepted) {
   Open("friends");
   Save("friends");
-  Open("profile/hollyhock");
-  Pass(1);
-  Save("profile");
+  Search("  ");
+  EXPECT_FALSE(Has("searching"));
+  Search("nobody like that");
+  EXPECT_TRUE(Has("searching"));
+  Search("holly");  // only this one is answered
+  Pass(2);
+  EXPECT_FALSE(Has("not-found"));
+  EXPECT_EQ(Text("found/nickname"), "Hollyhock_York");
+  Click("found/add-friend");
+  Pass(2);
+  EXPECT_TRUE(Has("found/cancel-friend"));
+  EXPECT_FALSE(Has("found/add-friend"));
+
+  EXPECT_EQ(Text("waiting/label"), "1");
+  Click("accept-friend");
+  Pass(2);
+  EXPECT_FALSE(Has("waiting"));
+  EXPECT_TRUE(Sees("No requests"));
+  const auto friends = Names("all-friends/items");
+  EXPECT_EQ(std::ranges::count(friends, "WillowBarkTea_12"), 1);
+  EXPECT_EQ(friends.back(), "Dmitri") << "he is not online";
+  EXPECT_FALSE(Has("group-invitations/some"));
+  backend.TheWorld().GroupInviteArrives("sorrel");
+  Pass(2);
+  EXPECT_EQ(Names("group-invitations/items"), std::vector<std::string>{"Sorrel_and_Ash"});
+  Save("friends-changed");
+  Search("nobody like that");
+  Pass(2);
+  EXPECT_TRUE(Has("not-found"));
   EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(FriendsTest, aPictureOpensTheProfile) {
+  Open("friends");
+  Click("all-friends/portrait");
+  Pass(0.6);
+  Click("all-friends/portrait");
+  EXPECT_FALSE(Has("profile"));
+  Click("all-friends/portrait");
+  EXPECT_EQ(Text("profile/nickname"), "Anna") << "she is known already";
+  EXPECT_TRUE(Has("loading"));
+  Pass(2);
+  EXPECT_EQ(Text("profile/kills/value"), "960");
+  EXPECT_TRUE(Has("profile/remove-friend"));
+  Save("profile");
+
+  Open("profile/nobody");
+  Pass(2);
+  EXPECT_TRUE(Has("not-found"));
+  EXPECT_EQ(Text("profile/nickname"), "-");
+  EXPECT_FALSE(Has("profile/add-friend"));
+  Save("profile-missing");
+}
+TEST_F(FriendsTest, oneselfOffersNothing) {
+  Open("profile/" + backend.TheWorld().Id());
+  Pass(2);
+  EXPECT_EQ(Text("profile/nickname"), "Marlow");
+  EXPECT_FALSE(Has("profile/add-friend"));
+  EXPECT_FALSE(Has("profile/invite"));
+}
+TEST_F(FriendsTest, newRequestsAreTold) {
+  Open("friends");
+  engine.root().add<FriendNotificationManager>();
+  backend.TheWorld().AddPerson("<b>Clara</b>");
+  backend.TheWorld().FriendRequestArrives("<b>clara</b>");
+  Pass(1);
+  EXPECT_TRUE(Sees("New friendship invite from <color=yellow>" + eng::escapeMarkup("<b>Clara</b>") + "</color>"));
+  EXPECT_EQ(Text("waiting/label"), "2");
 }
 }  // namespace
 }  // namespace Quarnel::Menu
