@@ -46,7 +46,9 @@ void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   _durabilityText->text = free ? "" : fmt::format("{}/100", tank->Durability);
   _durabilityText->colour = DurabilityColour(tank->Durability, "text");
   _durabilitySlider->value = free ? 0 : Share(tank->Durability, 100);
-  _levelUpButton->interactable = tank->Level < tank->LevelAvailable;
+  const bool canLevelUp = tank->Level < tank->LevelAvailable;
+  _levelUpButton->interactable = canLevelUp;
+  _levelUpIcon->colour = canLevelUp ? eng::Tint{eng::themed("mint")} : eng::Tint::inherited();
   _repairButton->interactable = tank->Durability < 100;
   ShowFuel(*tank);
 }

@@ -25,7 +25,7 @@ class TankInfoView : public eng::Component {
   eng::Shared<Api::TankDto> _data;
   const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
   eng::Part<RemotePicture> _iconImage{this, "tank"}, _flagImage{this, "flag"};
-  eng::Part<eng::Image> _rarity{this, "rarity"}, _rankImage{this, "rank"};
+  eng::Part<eng::Image> _rarity{this, "rarity"}, _rankImage{this, "rank"}, _levelUpIcon{this, "level-up/icon"};
   eng::Part<eng::Label> _rarityText{this, "rarity-name"}, _nameText{this, "name"}, _tagsText{this, "tags"},
       _efficiencyText{this, "efficiency"}, _currentLevelText{this, "level"}, _experienceText{this, "experience"},
       _durabilityText{this, "durability"}, _fuelText{this, "fuel"};
