@@ -1,0 +1,95 @@
+#include "Menu.Runtime/Economy/Leaderboards/LeaderboardView.h"
+#include <span>
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+using Client::Game;
+
+CLASS(LeaderboardView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Leaderboard.LeaderboardView") {}
+CLASS(TankLeaderboardView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.TankLeaderboardView") {
+  c.field("_rankViewRepository", &Self::_rankViewRepository);
+}
+CLASS(UserLeaderboardView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.UserLeaderboardView") {}
+CLASS(KillStatsView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.KillStatsView") {}
+
+void LeaderboardView::display() {
+  constexpr std::size_t kLines = 9;  // in each column
+  Board board = Shown();
+  if (!_states->Show(System(), board.rows.empty()))
+    return;
+  if (board.own) {
+    auto own = std::ranges::find(board.rows, *board.own);
+    if (own == board.rows.end())
+      own = board.rows.insert(own, *board.own);
+    own->isOwn = true;
+  }
+  std::span<const LeaderRow> others = board.rows;
+  for (const auto& card : _best) {
+    const bool taken = !others.empty() && others.front().position <= 3;
+    card->object().setActive(taken);
+    if (taken) {
+      card->show(others.front());
+      others = others.subspan(1);
+    }
+  }
+  const std::size_t left = std::min(kLines, others.size());
+  _left->show<LeaderRowView>(others.first(left));
+  _right->show<LeaderRowView>(others.subspan(left));
+}
+
+template <class Dto, class F>
+static std::vector<LeaderRow> RowsOf(const Api::List<Api::Optional<Dto>>& leaders, F row) {
+  std::vector<LeaderRow> rows;
+  for (const Dto& leader : Api::Present(leaders))
+    rows.push_back(row(leader));
+  return rows;
+}
+
+// ---- tanks
+Client::LoadingSystem& TankLeaderboardView::System() const { return *Game::Get<Client::TankLeaderboardSystem>(); }
+LeaderboardView::Board TankLeaderboardView::Shown() const {
+  const auto board = Game::Get<Client::TankLeaderboardSystem>()->LeaderboardCache();
+  if (!board)
+    return {};
+  const auto row = [this](const Api::TankLeaderboardRowDto& tank) {
+    return LeaderRow{.position = tank.Position,
+                     .name = tank.TankShortName.value_or(""),
+                     .owner = tank.UserNickname.value_or(""),
+                     .score = tank.Rating,
+                     .rank = _rankViewRepository->GetRankSprite(tank.Rank)};
+  };
+  Board shown{RowsOf(board->Rows, row)};
+  const Api::Text selected = Game::Get<Client::GarageSystem>()->SelectedTank();
+  for (const auto* leaders : {&board->Rows, &board->Pinned})
+    for (const Api::TankLeaderboardRowDto& tank : Api::Present(*leaders))
+      if (!shown.own && selected && tank.TankUniqueId == selected)
+        shown.own = row(tank);
+  return shown;
+}
+
+// ---- players
+Client::LoadingSystem& UserLeaderboardView::System() const { return *Game::Get<Client::UserLeaderboardSystem>(); }
+LeaderboardView::Board UserLeaderboardView::Shown() const {
+  const auto board = Game::Get<Client::UserLeaderboardSystem>()->LeaderboardCache();
+  const auto row = [](const Api::UserLeaderboardRowDto& user) {
+    return LeaderRow{.position = user.Position, .name = user.UserNickname.value_or(""), .score = user.Rating};
+  };
+  if (!board)
+    return {};
+  return {RowsOf(board->Rows, row), board->Pinned ? std::optional(row(*board->Pinned)) : std::nullopt};
+}
+
+// ---- kills
+Client::LoadingSystem& KillStatsView::System() const { return *Game::Get<Client::KillStatsSystem>(); }
+LeaderboardView::Board KillStatsView::Shown() const {
+  const auto slice = Game::Get<Client::KillStatsSystem>()->Cache();
+  const auto row = [](const Api::UserStatRowDto& user) {
+    return LeaderRow{.position = user.Position, .name = user.Nickname.value_or(""), .score = user.Value};
+  };
+  if (!slice)
+    return {};
+  return {RowsOf(slice->Rows, row), slice->Me ? std::optional(row(*slice->Me)) : std::nullopt};
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,40 @@
+#include "Menu.Runtime/Economy/Store/StoreWindows.h"
+#include "Client/Game.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+
+namespace Quarnel::Menu {
+CLASS(ConfirmPurchaseModalWindow, ModalWindow, "Quarnel.Menu.Store.ConfirmPurchaseModalWindow") {}
+CLASS(NotEnoughMoneyModalWindow, ModalWindow, "Quarnel.Menu.Store.NotEnoughMoneyModalWindow") {}
+CLASS(TankStatRowView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Store.TankStatRowView") {
+  c.field("part", &Self::_tankPartType);
+}
+CLASS(AcquiredTankView, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Store.AcquiredTankView") {}
+
+void ConfirmPurchaseModalWindow::Setup(const StoreItem& item) {
+  _item = item;
+  _question->text = "Are your sure you want to\nbuy a " + item.Title() + "?";
+  _image->Show(item.ImageUrl());
+}
+void ConfirmPurchaseModalWindow::display() {  // the price as it is now
+  const auto price = _item.PriceGold();
+  _mint->interactable = price && !Client::Game::Get<Client::PaymentSystem>()->Paying();
+  _mint->SetPrice(price.value_or(0));
+}
+
+void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& priceGold) {
+  _message->text = "You are missing " + FormatCurrencyValue(priceGold) + " ZELT";
+}
+
+void TankStatRowView::Setup(const Api::TankStats& stats) {
+  _stat1ValueText->text = NormalizeStat(GetStatValue(stats, GetStatTypeByIndex(_tankPartType, 0)));
+  _stat2ValueText->text = NormalizeStat(GetStatValue(stats, GetStatTypeByIndex(_tankPartType, 1)));
+}
+void AcquiredTankView::Setup(const eng::Shared<Api::TankDto>& tank) {
+  _iconImage->ShowLarge(*tank);
+  _nameText->text = tank->ShortName.value_or("");
+  _tagsText->text = tank->Tags.value_or("");
+  for (TankStatRowView* row : object().allBelow<TankStatRowView>())
+    row->Setup(tank->Stats ? *tank->Stats : Api::TankStats());
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,55 @@
+#include "Menu.Runtime/Economy/Store/TankStoreView.h"
+#include "Client/Game.h"
+#include "Client/GarageSystem.h"
+#include "Client/StoreSystem.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Store/StoreWindows.h"
+#include "Menu.Runtime/Shell/Frames/FrameOpener.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+
+namespace Quarnel::Menu {
+using Client::Game;
+
+CLASS(TankStoreView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Store.TankStoreView") {}
+
+void TankStoreView::created() {
+  for (int rarity = 0; auto& card : _itemTankView)
+    on(card->OnBuyClick(), [this, item = StoreItem{rarity++}] { run(ProcessBuyItem(item)); });
+  on(_itemMysteryBoxView->OnBuyClick(), [this] { run(ProcessBuyItem({})); });
+}
+void TankStoreView::display() {
+  auto& store = *Game::Get<Client::StoreSystem>();
+  if (!_states->Show(store))
+    return;
+  for (int rarity = 0; auto& card : _itemTankView)
+    card->Setup(store.Tanks[rarity++]);
+  _itemMysteryBoxView->Setup(store.MysteryBox());
+  eng::Group::of(*_cards).interactable = !Game::Get<Client::PaymentSystem>()->Paying();
+}
+
+eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item) {
+  auto& window =
+      ModalWindowManager::Instance().Open<ConfirmPurchaseModalWindow>(*this, "menu/economy/buy-store-item.xml", item);
+  if (co_await window.WaitCloseAsync() != "Mint")
+    co_return;
+  const eng::Decimal price = item.PriceGold().value_or(0);
+  const auto user = Game::Get<Client::GarageSystem>()->User();
+  if ((user ? user->Gold : 0) < price)
+    co_return co_await ShowNotEnoughMoneyAsync(price);
+  if (const auto tank = co_await item.BuyAsync())
+    co_await ShowAcquiredTankAsync(tank);
+}
+eng::Task<> TankStoreView::ShowNotEnoughMoneyAsync(eng::Decimal priceGold) {
+  auto& window = ModalWindowManager::Instance().Open<NotEnoughMoneyModalWindow>(
+      *this, "menu/economy/not-enough-money.xml", priceGold);
+  if (co_await window.WaitCloseAsync() == "Go to wallet")
+    FrameOpener::Current().Open("wallet");
+}
+eng::Task<> TankStoreView::ShowAcquiredTankAsync(eng::Shared<Api::TankDto> tank) {
+  auto& window = ModalWindowManager::Instance().Open<AcquiredTankView>(*this, "menu/economy/acquired-tank.xml", tank);
+  if (co_await window.WaitCloseAsync() != "Go to hangar")
+    co_return;
+  Game::Get<Client::GarageSystem>()->SelectTank(tank->UniqueId);
+  FrameOpener::Current().Open("hangar");
+}
+}  // namespace Quarnel::Menu

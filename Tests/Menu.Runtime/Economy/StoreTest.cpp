@@ -1,0 +1,96 @@
+#include "Client/GarageSystem.h"
+#include "Client/StoreSystem.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+using Client::Game, Client::GarageSystem;
+
+class StoreTest : public ScreenTest {
+ protected:
+  StoreTest() {
+    for (const std::string name : {"hangar", "wallet"})
+      write("menu/" + name + ".xml",
+            "<screen client='yes'><TabbedFrameViewBase/><text text='The " + name + "'/></screen>");
+  }
+  static eng::Decimal Gold() {
+    const auto user = Game::Get<GarageSystem>()->User();
+    return user->Gold;
+  }
+  void OpenStore() {
+    Open("store");
+    Pass(2);
+  }
+};
+
+TEST_F(StoreTest, ABoughtTankWaitsInTheHangar) {
+  OpenStore();
+  Save("store");
+  EXPECT_EQ(Text("common/a-day") + Text("common/efficiency") + Text("common/minted"), "≈ 0.0425 ZELT1.003120/5000");
+  const eng::Decimal gold = Gold();
+  Click("common/buy");
+  Pass(1);
+  Save("store-confirm");
+  EXPECT_TRUE(Sees("Are your sure you want to\nbuy a Common tank?"));
+  Click("mint");
+  Pass(3);
+  Save("store-acquired");
+  EXPECT_TRUE(Sees("Resilience"));
+  EXPECT_EQ(Gold(), gold - 120);
+  const auto before = Game::Get<GarageSystem>()->SelectedTank();
+  ClickText("Go to hangar");
+  Pass(1);
+  EXPECT_TRUE(Sees("The hangar"));
+  const auto selected = Game::Get<GarageSystem>()->SelectedTank();
+  EXPECT_NE(selected, before);
+  EXPECT_TRUE(Game::Get<GarageSystem>()->GetTank(selected));
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(StoreTest, NothingIsBoughtWithoutAYesOrWithoutTheMoney) {
+  OpenStore();
+  const eng::Decimal gold = Gold();
+  Click("box/buy");
+  Pass(1);
+  EXPECT_TRUE(Sees("Are your sure you want to\nbuy a Mystery Box?"));
+  Click("close");
+  Pass(2);
+  Click("legendary/buy");
+  Pass(1);
+  Click("mint");
+  Pass(1);
+  Save("store-missing");
+  EXPECT_TRUE(Sees("You are missing 12 500 ZELT"));
+  EXPECT_EQ(Gold(), gold);
+  ClickText("Go to wallet");
+  Pass(1);
+  EXPECT_TRUE(Sees("The wallet"));
+}
+TEST_F(StoreTest, TheLastOfAKindIsSoldForTheWholeBalance) {
+  OpenStore();
+  backend.TheWorld().ChangeGold(12500 - Gold());
+  Pass(2);
+  Click("legendary/buy");
+  Pass(1);
+  Click("mint");
+  Pass(3);
+  EXPECT_EQ(Gold(), 0);
+  Click("close");
+  Pass(3);
+  Save("store-unavailable");
+  EXPECT_TRUE(Has("legendary/unavailable") && Has("rare/available"));
+  EXPECT_FALSE(Has("legendary/buy") || Has("rare/unavailable"));
+}
+TEST_F(StoreTest, WhoLeavesTheStorePaysOnce) {
+  OpenStore();
+  const eng::Decimal gold = Gold();
+  const std::size_t tanks = Game::Get<GarageSystem>()->Tanks.size();
+  Click("rare/buy");
+  Pass(1);
+  Click("mint");
+  Open("hangar");
+  Pass(4);
+  EXPECT_EQ(Gold(), gold - 480);
+  EXPECT_EQ(Game::Get<GarageSystem>()->Tanks.size(), tanks + 1);
+}
+}  // namespace
+}  // namespace Quarnel::Menu
