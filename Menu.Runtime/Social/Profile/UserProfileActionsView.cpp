@@ -58,6 +58,7 @@ void UserProfileActionsView::created() {
       on(_buttons[i]->click, [this, i] { DoAction(static_cast<ProfileAction>(i)); });
 }
 void UserProfileActionsView::Setup(const std::string& profileUniqueId) {
+  const eng::Unwatched unwatched;  // lists call this while they are displayed
   if (_profileUniqueId() == profileUniqueId)
     return;
   _request = Busy();  // that of another player doesn't lock these buttons

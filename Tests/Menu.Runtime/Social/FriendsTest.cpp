@@ -45,6 +45,8 @@ TEST_F(FriendsTest, aFoundPlayerIsAskedAndARequestAccepted) {
   const auto friends = Names("all-friends/items");
   EXPECT_EQ(std::ranges::count(friends, "WillowBarkTea_12"), 1);
   EXPECT_EQ(friends.back(), "Dmitri") << "he is not online";
+  const eng::SceneObject& dmitri = *The<eng::Layout>("all-friends/items").object().lastChild();
+  EXPECT_EQ(dmitri.find("portrait/avatar")->get<eng::Image>()->picture(), "avatar-1") << "he has no picture";
   EXPECT_FALSE(Has("group-invitations/some"));
   backend.TheWorld().GroupInviteArrives("sorrel");
   Pass(2);
