@@ -26,8 +26,11 @@ eng::Task<> ShowLevelUpDialogAsync(eng::Shared<Api::TankDto> tank) {
   if (!CostsOf(tank).empty())
     co_await windows.Open<TankLevelUpModalWindow>(windows, "menu/economy/level-up.xml", tank).WaitCloseAsync();
 }
+void TankLevelUpModalWindow::created() {
+  on(_upSlider->changed, [this](float level) { _level = static_cast<int>(level); });
+}
 int TankLevelUpModalWindow::Chosen(const std::vector<Api::TankLevelUpCostDto>& costs) const {
-  return std::clamp(static_cast<int>(_upSlider->value()), costs.front().Level, costs.back().Level);
+  return std::clamp(_level(), costs.front().Level, costs.back().Level);
 }
 void TankLevelUpModalWindow::display() {  // levels and prices as they are now
   const auto costs = CostsOf(Game::Get<Client::GarageSystem>()->GetTank(_tankId));

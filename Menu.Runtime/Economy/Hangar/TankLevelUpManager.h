@@ -14,12 +14,14 @@ class TankLevelUpModalWindow : public ModalWindow {
   void Setup(const eng::Shared<Api::TankDto>& tank) { _tankId = tank->UniqueId; }
 
  protected:
+  void created() override;
   void display() override;
 
  private:
   int Chosen(const std::vector<Api::TankLevelUpCostDto>& costs) const;  // a level
   void LevelUp();
   Api::Text _tankId;
+  eng::Property<int> _level;  // where the slider stands
   eng::Part<eng::Slider> _upSlider{this, "slider"};
   eng::Part<eng::SceneObject> _multipleBlock{this, "several"};
   eng::Part<eng::Label> _upCountText{this, "count"}, _levelText{this, "level"}, _pointsText{this, "points"},

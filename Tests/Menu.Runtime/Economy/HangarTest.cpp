@@ -115,6 +115,24 @@ TEST_F(HangarTest, SellsRepairsLevelsAndStarsOnce) {
   EXPECT_EQ(StarLevel(Tank()->Stars, 3), 1);
   EXPECT_EQ(errors, std::vector<std::string>());
 }
+TEST_F(HangarTest, SeveralLevelsAreBoughtAtOnce) {
+  Open("hangar");
+  Pass(2);
+  const Api::TankLevelUpCostDto last = *Tank()->LevelUpCosts->back();
+  const eng::Decimal gold = Gold();
+  Click("info/level-up");
+  Pass(1);
+  The<eng::Slider>("window/slider").value = 100;  // as far as it goes
+  Pass(0.1);
+  EXPECT_EQ(Text("window/level"), std::to_string(last.Level));
+  EXPECT_EQ(Text("window/count"), std::to_string(last.Level - Tank()->Level));
+  EXPECT_EQ(Text("window/points"), "+" + std::to_string(last.Points));
+  Click("window/buy");
+  Pass(3);
+  EXPECT_EQ(Tank()->Level, last.Level);
+  EXPECT_EQ(Gold(), gold - last.Gold);
+  EXPECT_FALSE(IsOn("info/level-up"));
+}
 TEST_F(HangarTest, OnlyBetterStarsThatTheTankIsReadyForCanBeChosen) {
   const std::vector<Api::TankStarProduct> stars = {
       {.Level = 1, .MinTankLevel = 1}, {.Level = 2, .MinTankLevel = 5}, {.Level = 3, .MinTankLevel = 10}};
