@@ -23,9 +23,10 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
   Save("search");
   EXPECT_EQ(errors, std::vector<std::string>());
 }
-TEST_F(MatchmakingTest, FromTheGroupToFriends) {
+TEST_F(MatchmakingTest, ToFriends) {
   Start();
-  ClickText("Invite");
+  EXPECT_EQ(Text("waiting/label"), "1");
+  ClickText("Friends");
   Pass(2);
   Save("menu-friends");
   EXPECT_EQ(Text("title"), "Friends");
