@@ -18,15 +18,21 @@ CLASS(GroupNotificationManager, eng::Component, "Quarnel.Menu.Group.GroupNotific
 
 static MatchGroupSystem& Group() { return *Game::Get<MatchGroupSystem>(); }
 
-void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& member, const std::string& otherwise) {
+void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& member) {
   const Api::UserProfileDto none, &user = member && member->User ? *member->User : none;
   _emptyBlock->setActive(!member);
   _notEmptyBlock->setActive(bool(member));
-  _nicknameText->text = member ? user.Nickname.value_or("---") : otherwise;
+  _nicknameText->text = member ? user.Nickname.value_or("---") : "Invite";
   _ownerBlock->setActive(member && member->Owner);
   _onlineState->setActive(user.Online);
   _offlineState->setActive(!user.Online);
   _avatarImage->Show(user.AvatarUrl);
+  eng::Group::of(*_notEmptyBlock).alpha = 1;
+}
+void GroupMemberButtonView::ShowAlone(const Api::Text& nickname) {
+  Setup(Api::UserGroupMemberDto{.User = Api::UserProfileDto{.Nickname = nickname}});
+  _offlineState->setActive(false);
+  eng::Group::of(*_notEmptyBlock).alpha = 0.5f;
 }
 
 // ---- the tray
@@ -40,7 +46,10 @@ void GroupMembersTrayView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
   const auto& members = Group().GroupMembers;
   const std::string me = user ? user->UniqueId.value_or("") : "";
-  _meMember->Setup(members[me], user ? user->Nickname.value_or("") : "");
+  if (const auto member = members[me])
+    _meMember->Setup(member);
+  else if (user)
+    _meMember->ShowAlone(user->Nickname);
   for (std::string& other : _others)
     if (!members.find(other) || other == me)
       other.clear();
@@ -50,7 +59,7 @@ void GroupMembersTrayView::display() {
         *free = id;
   std::size_t place = 0;
   for (const auto* view : {&_first, &_second, &_third})
-    (*view)->Setup(members[_others[place++]], "Invite");
+    (*view)->Setup(members[_others[place++]]);
 }
 void GroupMembersTrayView::OnMeClick() {
   const auto me = Client::GameUtils::TryGetMeMember(Group());

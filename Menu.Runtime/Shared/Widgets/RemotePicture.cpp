@@ -8,7 +8,7 @@ CLASS(RemotePicture, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.Remote
   c.beside<eng::Image>().field("instead", &Self::instead);
 }
 void RemotePicture::Show(const Api::Text& address) {
-  if (_shown && *_shown == address)
+  if (_shown && *_shown == address)  // two optionals would be equal while nothing has been shown
     return;
   _shown = address;
   _loading = untilDestroyed(Load(address));

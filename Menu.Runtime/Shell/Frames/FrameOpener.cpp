@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Button.h"
+#include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
@@ -25,11 +26,14 @@ void FrameOpener::created() {
 }
 void FrameOpener::Follow(FrameManagerBehaviour& stack) {
   const bool slides = &stack == Tabbed.get();
-  on(stack.ActiveFrame, [slides](const eng::Ref<FrameViewBase>& now, const eng::Ref<FrameViewBase>& before) {
+  on(stack.ActiveFrame, [this, slides](const eng::Ref<FrameViewBase>& now, const eng::Ref<FrameViewBase>& before) {
     if (before && !before->leavesToLeft)
       before->object().setActive(false);
     if (now && slides)
       InterfaceAnimation::MovingFromLeft(now->layout());
+    _escape.clear();
+    if (Leavable())
+      eng::the<eng::Interaction>().onEscape(_escape, [this] { GoBack(); });
   });
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)
@@ -83,12 +87,15 @@ FrameViewBase& FrameOpener::Open(const std::string& route) {
   const std::size_t slash = route.find('/');
   return Open("menu/" + route.substr(0, slash) + ".xml", slash == std::string::npos ? "" : route.substr(slash + 1));
 }
-bool FrameOpener::GoBack() {
+FrameManagerBehaviour* FrameOpener::Leavable() {
   FrameManagerBehaviour& stack = Host && Root->PeekFrame() == Host.get() ? *Tabbed : *Root;
   const FrameViewBase* top = stack.PeekFrame();
-  if (!top || top->stays)
-    return false;
-  stack.PopFrame();
-  return true;
+  return top && !top->stays ? &stack : nullptr;
+}
+bool FrameOpener::GoBack() {
+  FrameManagerBehaviour* stack = Leavable();
+  if (stack)
+    stack->PopFrame();
+  return stack;
 }
 }  // namespace Quarnel::Menu

@@ -25,10 +25,11 @@ class FrameOpener : public eng::Component {
     Push(frame);
     return frame;
   }
-  bool GoBack();  // from a screen to the one before; false: the lowest stays
+  bool GoBack();  // from a screen to the one before, as the escape key does; false: the lowest stays
 
  protected:
   void created() override;
+  void becameInactive() override { _escape.clear(); }
 
   FrameViewBase& Make(const std::string& file);  // inactive until it is pushed
   void Push(FrameViewBase& frame);
@@ -42,6 +43,8 @@ class FrameOpener : public eng::Component {
 
  private:
   void Follow(FrameManagerBehaviour& stack);
+  FrameManagerBehaviour* Leavable();  // the stack whose top can be left
+  eng::Subscriptions _escape;         // while there is one
 };
 
 class RouteLink : public eng::Component {  // the button beside it leads to a screen; to="back" to the one before

@@ -29,15 +29,17 @@ void MenuViewChanger::started() {
   SoundManager::Instance().PlayMenuMusic();
 }
 void MenuViewChanger::display() {
-  const bool menu = bool(Tabbed->ActiveFrame());
-  eng::the<StandingMenu>().ready = menu;
+  eng::the<StandingMenu>().ready = bool(Tabbed->ActiveFrame());
   const Start start = _start();
   _startSign->setActive(!Root->ActiveFrame());
   _startLoader->setActive(start != Start::Failed);
   _startProblem->setActive(start == Start::Failed);
   _startAgain->setActive(start == Start::Failed || start == Start::TakesLong);
 }
-void MenuViewChanger::becameInactive() { eng::the<StandingMenu>().ready = false; }
+void MenuViewChanger::becameInactive() {
+  FrameOpener::becameInactive();
+  eng::the<StandingMenu>().ready = false;
+}
 
 // ---- the start
 eng::Task<> MenuViewChanger::InitMenuViewChanger() {
@@ -95,6 +97,7 @@ void MenuViewChanger::OpenMainMenuView() {
   Tabbed->DetachAll();
   Tabbed->Push(view);
   Uncover();
+  eng::logInfo("The main menu stands");
 }
 FrameViewBase& MenuViewChanger::Open(const std::string& route) {
   constexpr std::string_view kind = "matchmaking/";

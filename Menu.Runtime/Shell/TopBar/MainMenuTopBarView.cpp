@@ -11,7 +11,9 @@ namespace Quarnel::Menu {
 using Client::Game;
 
 CLASS(MainMenuTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.MainMenuTopBarView") {
-  c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp").operation<&Self::LogOut>("LogOut");
+  c.field("frames", &Self::_frames).field("menu", &Self::_menu).field("sounds", &Self::_sounds);
+  c.operation<&Self::ShowHelp>("ShowHelp").operation<&Self::LogOut>("LogOut");
+  c.operation<&Self::SwitchMenu>("SwitchMenu").operation<&Self::SwitchSounds>("SwitchSounds");
 }
 
 void MainMenuTopBarView::display() {
@@ -32,5 +34,7 @@ void MainMenuTopBarView::ShowHelp() {
   if (const TabbedFrameViewBase* frame = Frame())
     ShowHelpDialog(frame->Title(), frame->Help());
 }
+void MainMenuTopBarView::SwitchMenu() { _menu->SwitchSideMenu(); }
+void MainMenuTopBarView::SwitchSounds() { _sounds->SwitchSideMenu(); }
 void MainMenuTopBarView::LogOut() { MenuViewChanger::Current().OpenLogoutConfirmation(); }
 }  // namespace Quarnel::Menu

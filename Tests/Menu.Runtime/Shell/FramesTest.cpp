@@ -42,6 +42,14 @@ TEST_F(FramesTest, EachStepBackShowsTheScreenBefore) {
   EXPECT_TRUE(Sees("The first"));
   EXPECT_FALSE(Sees("The second"));
 }
+TEST_F(FramesTest, TheEscapeKeyStepsBackToo) {
+  Open("first");
+  Open("second");
+  Press(eng::Key::Escape);
+  Pass(1);
+  EXPECT_TRUE(Sees("The first"));
+  EXPECT_FALSE(Sees("The second"));
+}
 TEST_F(FramesTest, TheRestOfARouteChoosesATab) {
   Open("tabs/two");
   EXPECT_TRUE(Sees("Page 2"));

@@ -47,6 +47,15 @@ TEST_F(WidgetsTest, APictureFollowsItsLatestAddress) {
   EXPECT_EQ(loader->asked, (std::vector<std::string>{"a", "b", "c", "d"}));
 }
 
+TEST_F(WidgetsTest, WhoHasNoPictureIsShownAnother) {
+  show("<image name='avatar' width='100'><RemotePicture instead='user'/></image>");
+  const auto loader = std::make_shared<PicturesOnDemand>();
+  Common::ResourceManager::SetInstance(loader);
+  get<RemotePicture>("avatar").Show(Api::Text());
+  loader->loads.at(0).set(nullptr);
+  EXPECT_EQ(get<eng::Image>("avatar").picture(), "user");
+}
+
 TEST_F(WidgetsTest, ATimerCountsToItsEnd) {
   show("<timer name='timer'/>");
   auto& timer = get<UITimer>("timer");

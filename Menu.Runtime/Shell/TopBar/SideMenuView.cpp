@@ -1,0 +1,39 @@
+#include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
+#include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Interaction.h"
+
+namespace Quarnel::Menu {
+CLASS(SideMenuView, eng::Component, "Quarnel.Menu.Scripts.Runtime.SideMenu.SideMenuView") {
+  c.operation<&Self::Hide>("Hide");
+}
+
+void SideMenuView::created() {
+  on(_back->down, [this](const eng::PointerEvent&) { Hide(); });
+  object().setActive(false);
+}
+void SideMenuView::Hide() {
+  if (_showed)
+    Show(false);
+}
+void SideMenuView::Show(bool shows) {
+  constexpr double kSeconds = 0.2;
+  eng::Group& back = eng::Group::of(_back->object());
+  const float outside = _content->wantedSize().x;
+  if (shows && !object().active()) {
+    back.alpha = 0;
+    _content->setX(outside);
+  }
+  _showed = shows;
+  object().setActive(true);
+  _whileShown.clear();
+  if (shows)
+    eng::the<eng::Interaction>().onEscape(_whileShown, [this] { Hide(); });
+  eng::Sequence move;
+  move.append(eng::tween(_content.get(), &eng::Layout::x, &eng::Layout::setX, shows ? 0 : outside, kSeconds))
+      .join(eng::tween(&back, &eng::Group::alpha, shows ? 1 : 0, kSeconds));
+  if (!shows)
+    move.call([this] { object().setActive(false); });
+  move.inRealTime();
+  _moving = move;
+}
+}  // namespace Quarnel::Menu
