@@ -1,5 +1,6 @@
 #include "Engine/Draw/Markup.h"
 #include "Menu.Runtime/Social/Friends/FriendNotices.h"
+#include "Menu.Runtime/Social/Profile/UserProfileView.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -77,6 +78,13 @@ TEST_F(FriendsTest, aPictureOpensTheProfile) {
   EXPECT_EQ(Text("profile/nickname"), "-");
   EXPECT_FALSE(Has("profile/add-friend"));
   Save("profile-missing");
+}
+TEST_F(FriendsTest, theKeyboardOpensAProfile) {
+  Open("friends");
+  Press(eng::Key::Tab);
+  The<ProfileAvatar>("all-friends/portrait").focus();
+  Press(eng::Key::Return);
+  EXPECT_EQ(Text("profile/nickname"), "Anna");
 }
 TEST_F(FriendsTest, oneselfOffersNothing) {
   Open("profile/" + backend.TheWorld().Id());
