@@ -36,6 +36,16 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   Save("menu-hangar");
   EXPECT_EQ(Text("info/name"), "Thunderhead") << "the one that stands in the main menu";
 }
+TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
+  SignIn();
+  Start();
+  Pass(5);
+  Click("wallet");
+  Pass(2);
+  Save("wallet");
+  EXPECT_EQ(Text("title"), "Wallet");
+  EXPECT_TRUE(Sees("Copy address"));
+}
 TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
   eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};
   engine.changeScene("scenes/GameScene.xml").forget();

@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
+#include "Client/StaticDataSystem.h"
 #include "Client/UserEventSystem.h"
 #include "Client/VersionSystem.h"
 #include "Common/Build/VersionUtils.h"
@@ -13,6 +14,7 @@ using Client::Game;
 
 CLASS(ConnectionStateView, eng::Component, "Quarnel.Menu.MainMenu.ConnectionStateView") {}
 CLASS(AppVersionView, eng::Component, "Quarnel.Menu.Scripts.Runtime.MainMenu.AppVersionView") {}
+CLASS(WalletButtonInteractableViewManager, eng::Component, "Quarnel.Menu.Wallet.WalletButtonInteractableViewManager") {}
 CLASS(HangarEmptyBehaviour, eng::Component, "Quarnel.Menu.Common.HangarEmptyBehaviour") {}
 
 void ConnectionStateView::display() {
@@ -26,6 +28,11 @@ void AppVersionView::display() {
                                 ? "<color=yellow>" + own + "</color> (" +
                                       eng::escapeMarkup(versions.LatestVersion().value_or("")) + " available)"
                                 : own;
+}
+void WalletButtonInteractableViewManager::display() {
+  const auto& data = *Game::Get<Client::StaticDataSystem>();
+  if (data.Ready())
+    get<eng::Button>()->interactable = data.GetStaticData() && data.GetStaticData()->WalletEnabled;
 }
 void HangarEmptyBehaviour::display() {
   const auto& garage = *Game::Get<Client::GarageSystem>();

@@ -19,6 +19,13 @@ class AppVersionView
   void display() override;
 };
 
+// The button beside it can be used while the backend offers wallets.
+class WalletButtonInteractableViewManager : public eng::Component {
+  DESCRIBED(WalletButtonInteractableViewManager)
+ protected:
+  void display() override;
+};
+
 class HangarEmptyBehaviour : public eng::Component {  // the tanks, or that there are none; neither until that is known
   DESCRIBED(HangarEmptyBehaviour)
  protected:

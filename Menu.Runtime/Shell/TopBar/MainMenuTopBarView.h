@@ -21,6 +21,6 @@ class MainMenuTopBarView : public eng::Component {
   eng::Ref<SideMenuView> _menu, _sounds;
   eng::Part<eng::SceneObject> _backButton{this, "back"}, _mark{this, "mark"}, _helpButton{this, "help"};
   eng::Part<eng::Label> _viewTitle{this, "title"}, _tokens{this, "amount"}, _nickname{this, "nickname"};
-  eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"}, _walletButton{this, "wallet"};
+  eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"};
 };
 }  // namespace Quarnel::Menu

@@ -1,0 +1,97 @@
+#include "Menu.Runtime/Economy/Wallet/WalletHistoryView.h"
+#include "Api/Client/ClientUtils.h"
+#include "Client/Game.h"
+#include "Client/StaticDataSystem.h"
+#include "Client/WalletSystem.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Engine/Base/Text.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+
+namespace Quarnel::Menu {
+using Client::Game;
+
+CLASS(WalletHistoryView, eng::Component, "Quarnel.Menu.Wallet.WalletHistoryView") {
+  c.field("_pageSize", &Self::_pageSize);
+  c.operation<&Self::OnLeftPageClick>("OnLeftPageClick").operation<&Self::OnRightPageClick>("OnRightPageClick");
+}
+CLASS(WalletOpHistoryRowView, eng::Component, "Quarnel.Menu.Wallet.WalletOpHistoryRowView") {
+  c.operation<&Self::OpenTransaction>("OpenTransaction");
+}
+
+// ---- the list
+void WalletHistoryView::created() {
+  _typeFilterDropdown->setOptions({"all", "withdraw", "deposit", "game"});
+  on(_typeFilterDropdown->changed, [this](int) {
+    _page = 0;
+    _totalSize = 0;
+    RefreshHistory();
+  });
+}
+void WalletHistoryView::RefreshHistory() {
+  const Api::Text type = _typeFilterDropdown->chosen() > 0 ? Api::Text(_typeFilterDropdown->chosenText()) : Api::Text();
+  _history = [type, page = _page(), size = _pageSize] {
+    return Game::Get<Client::WalletSystem>()->GetHistoryAsync(type, page, size);
+  };
+}
+void WalletHistoryView::Turn(int pages) {
+  _page = std::clamp(_page() + pages, 0, std::max(0, TotalPages() - 1));
+  RefreshHistory();
+}
+void WalletHistoryView::display() {
+  const auto reply = _history();
+  if (reply)
+    _totalSize = static_cast<int>(reply->TotalSize);
+  _paginationBlock->setActive(TotalPages() > 1);  // stays while the next page is loading
+  _paginationText->text = fmt::format("{} ... {}", _page() + 1, TotalPages());
+  _paginationLeftButton->object().setActive(_page() > 0);
+  _paginationRightButton->object().setActive(_page() < TotalPages() - 1);
+  const auto rows = reply ? Client::ItemsOf(reply->Content) : std::vector<Api::UserWalletHistoryRow>();
+  if (_states->Show(_history, rows.empty()))
+    _rows->show<WalletOpHistoryRowView>(rows);
+}
+
+// ---- a row
+static std::string PictureOfOperation(const std::string& type) {
+  if (type == "deposit" || type == "withdraw")
+    return type;
+  return type == "game" ? "battles" : "swap";
+}
+void WalletOpHistoryRowView::show(const Api::UserWalletHistoryRow& row) {
+  _data = row;
+  const auto date = row.CreatedAt.parts();
+  const std::string type = row.Type.value_or(""), status = row.Status.value_or("");
+  _icon->picture = PictureOfOperation(type);
+  _dateText->text =
+      fmt::format("{:02}.{:02}.{:02} ({:02}:{:02})", date.day, date.month, date.year % 100, date.hour, date.minute);
+  _idText->text = row.ExtId ? *row.ExtId : row.Id ? std::to_string(*row.Id) : "";
+  _typeText->text = type;
+  _networkText->text = row.Network.value_or("");
+  _networkText->object().setActive(!_networkText->text().empty());
+  _currencyText->text = CurrencyName(row.Currency.value_or(""));
+  _statusText->text = status;
+  _statusText->colour = eng::themed(status == "approved" ? "mint" : status == "rejected" ? "coral" : "text");
+  _amountText->text = FormatCurrencyValue(row.Amount);
+  _txIdText->setActive(!row.TxId.value_or("").empty());
+}
+// The page that tells about a transaction: each network has its own.
+static std::string TransactionAddress(const std::string& network, const std::string& id) {
+  std::string address =
+      Common::ExtendedPlayerPrefs::GetString("wallet.transaction_url", "https://example.org/tx/{txId}");
+  if (const auto data = Game::Get<Client::StaticDataSystem>()->GetStaticData(); data && data->TxUrls)
+    for (const auto& [name, url] : *data->TxUrls)
+      if (name == eng::lowered(network))
+        address = url.value_or(address);
+  constexpr std::string_view kId = "{txId}";
+  const std::string written = Api::ClientUtils::UrlEncode(id);
+  for (std::size_t at = 0; (at = address.find(kId, at)) != address.npos; at += written.size())
+    address.replace(at, kId.size(), written);
+  return address;
+}
+void WalletOpHistoryRowView::OpenTransaction() {
+  eng::the<eng::ApplicationServices>().openAddress(
+      TransactionAddress(_data.Network.value_or(""), _data.TxId.value_or("")));
+}
+}  // namespace Quarnel::Menu

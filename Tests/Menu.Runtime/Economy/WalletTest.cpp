@@ -1,0 +1,177 @@
+#include "Client/GarageSystem.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Menu.Runtime/Economy/Wallet/WalletDropdown.h"
+#include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+class WalletTest : public ScreenTest {
+ protected:
+  void Show(const std::string& tab) {
+    Open("wallet/" + tab);
+    Pass(2);
+  }
+  void Enter(std::string_view field, const std::string& amount) {
+    auto& input = The<eng::TextField>(std::string(field) + "/input");
+    input.focus();
+    input.selectAll();
+    Press(eng::Key::Backspace);
+    for (const char letter : amount)
+      Type({letter});
+  }
+  std::string Amount(std::string_view field) { return The<eng::TextField>(std::string(field) + "/input").text(); }
+  bool CanPress(std::string_view button) { return The<eng::Button>(button).isUsable(); }
+  std::string Balance() { return Text("gold") + " " + Text("usd"); }
+};
+
+TEST_F(WalletTest, TellsWhatThePlayerOwns) {
+  Show("deposit");
+  EXPECT_EQ(Balance(), "12 480.5 1 904.352");
+  EXPECT_EQ(Text("rate"), "1 ZELT = 0.0475 USD");
+  EXPECT_EQ(Text("account"), "0x4F2...9aB");
+  Click("copy");
+  EXPECT_EQ(eng::the<eng::ApplicationServices>().clipboard, "0x4F2c81D7e0A96b35CeF4108B7a2D9e63f5C0b9aB");
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(WalletTest, BothSidesOfAConversionCanBeTyped) {
+  Show("convert");
+  EXPECT_FALSE(CanPress("trade"));
+  EXPECT_EQ(Text("from/message/text"), "Enter an amount");
+  Enter("from", "2500");
+  EXPECT_EQ(Amount("to"), "118.75");
+  Save("convert");
+  Enter("to", "95");
+  EXPECT_EQ(Amount("from"), "2 000");
+  EXPECT_TRUE(CanPress("trade"));
+  Enter("to", "");
+  EXPECT_EQ(Amount("from"), "0");
+  EXPECT_FALSE(CanPress("trade"));
+  Enter("from", "5");
+  EXPECT_EQ(Text("from/message/text"), "At least 10 ZELT");
+  Click("max");
+  EXPECT_EQ(Amount("from"), "12 480.5");
+  Click("swap");
+  EXPECT_EQ(Amount("to"), "237 129.5");
+  EXPECT_EQ(Text("from/message/text"), "You have only 1 904.352 USD");
+}
+TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
+  Show("convert");
+  Enter("from", "100");
+  Click("trade");
+  EXPECT_FALSE(CanPress("trade"));
+  Pass(3);
+  EXPECT_TRUE(Sees("100 ZELT Converted to 4.75 USD"));
+  Save("converted");
+  ClickText("OK");
+  Pass(1);
+  EXPECT_EQ(Balance(), "12 380.5 1 909.102");
+  EXPECT_EQ(Amount("from"), "0");
+
+  Enter("from", "100");
+  backend.TheWorld().TermsChange();
+  Click("trade");
+  Pass(3);
+  EXPECT_EQ(Amount("from") + " " + Amount("to"), "100 4.56");
+  EXPECT_EQ(Balance(), "12 380.5 1 909.102");
+  Click("swap");  // these terms don't sell gold, but the way back stays open
+  Pass(0.1);
+  EXPECT_EQ(Text("from/message/text"), "Conversions are closed now");
+  EXPECT_FALSE(CanPress("trade"));
+  Click("swap");
+  Pass(0.1);
+  Click("trade");
+  Pass(3);
+  EXPECT_TRUE(Sees("100 ZELT Converted to 4.56 USD"));
+}
+
+TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
+  Show("deposit");
+  Save("deposit");
+  ClickText("Copy address");
+  EXPECT_EQ(eng::the<eng::ApplicationServices>().clipboard, Text("address/text"));
+  EXPECT_TRUE(Text("address/info").ends_with("MIN: 20 USDT (BEP-20)")) << Text("address/info");
+  Click("network");
+  Pass(0.5);
+  ClickText("USDC (ethereum)");
+  Pass(0.5);
+  Save("deposit-create");
+  Click("create");
+  Pass(0.1);
+  EXPECT_FALSE(CanPress("create"));
+  Save("deposit-wait");
+  Pass(8);
+  EXPECT_TRUE(Text("address/info").ends_with("MIN: 20 USDC (ethereum)")) << Text("address/info");
+}
+
+TEST_F(WalletTest, AWithdrawalLeadsToTheHistory) {
+  Show("withdraw");
+  Enter("amount", "100");
+  EXPECT_EQ(Text("receive"), "You’ll receive: 97.02 USDT");
+  EXPECT_EQ(Text("commission"), "Commission: 2.98 USDT (1 + 2%)");
+  Save("withdraw");
+  Click("pay-out");
+  EXPECT_FALSE(CanPress("pay-out"));
+  Pass(3);
+  Save("history");
+  EXPECT_EQ(Text("rows/type") + " " + Text("rows/status") + " " + Text("rows/amount"), "withdraw pending 100");
+  EXPECT_EQ(Text("usd"), "1 804.352");
+}
+
+TEST_F(WalletTest, AChosenNetworkStaysWhereverItStands) {
+  write("test.xml", "<canvas client='yes'><drop-down name='network'><WalletDropdown/></drop-down></canvas>");
+  auto& choice = *engine.make("test.xml").getBelow<WalletDropdown>();
+  using Wallets = std::vector<Api::UserCryptoWalletDto>;
+  const Api::UserCryptoWalletDto a{.Network = "a", .SubNetwork = "1", .Currency = "x", .Deposit = true},
+      b{.Network = "a", .SubNetwork = "2", .Currency = "x", .Deposit = true}, hidden{.Network = "0", .Currency = "x"};
+  const auto show = [&](Wallets wallets) {
+    choice.Show(wallets, &Api::UserCryptoWalletDto::Deposit);
+    return choice.Chosen() ? choice.Chosen()->SubNetwork.value_or("") : "none";
+  };
+  EXPECT_EQ(show({hidden}), "none");
+  EXPECT_EQ(show({b, hidden}), "2");
+  EXPECT_EQ(show({a, b}), "2");
+  EXPECT_EQ(show({a}), "1");
+  EXPECT_EQ(show({b, a}), "1");
+}
+
+TEST_F(WalletTest, TheHistoryHasPagesAndLinks) {
+  Show("history");
+  EXPECT_EQ(Text("pages/text"), "1 ... 3");
+  EXPECT_FALSE(Has("pages/left"));
+  Click("rows/transaction");
+  const auto& opened = eng::the<eng::ApplicationServices>().opened;
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_TRUE(opened[0].starts_with("https://example.org/ethereum/0x")) << opened[0];
+  const std::string newest = Text("rows/id");
+  for (int page = 2; page <= 3; ++page) {
+    Click("pages/right");
+    Pass(2);
+  }
+  EXPECT_EQ(Text("pages/text"), "3 ... 3");
+  EXPECT_FALSE(Has("pages/right"));
+  EXPECT_NE(Text("rows/id"), newest);
+  Click("filter");
+  Pass(0.5);
+  ClickText("game");
+  Pass(2);
+  EXPECT_EQ(Text("rows/id"), newest);  // on the first page again
+  EXPECT_FALSE(Sees("withdraw"));
+}
+
+TEST(WalletTermsTest, FeeAndCommissionAreTakenFromAnAmount) {
+  const auto exact = [](const char* text) { return *eng::Decimal::parse(text); };
+  const Api::WalletOperationData terms{.Commission = 0.1f, .Fee = 1, .ConvertRatio = 2.0f};
+  EXPECT_EQ(Converted(terms, 11), 18);
+  EXPECT_EQ(NeededToGet(terms, 18), 11);
+  EXPECT_EQ(Converted(terms, 1), 0);
+  EXPECT_EQ(Converted(terms, 0), 0);
+  EXPECT_EQ(NeededToGet(terms, 0), 0);
+  EXPECT_EQ(NeededToGet({.Fee = 1}, 18), 0);
+  EXPECT_EQ(ConvertRate({.Commission = 0.05f, .ConvertRatio = 0.95f}), exact("0.9025"));
+  EXPECT_EQ(PaidOut({.Commission = 0.02f, .Fee = 1}, 100), exact("97.02"));
+  EXPECT_EQ(PaidOut({.Commission = 0.02f, .Fee = 1}, exact("0.5")), 0);
+}
+}  // namespace
+}  // namespace Quarnel::Menu
