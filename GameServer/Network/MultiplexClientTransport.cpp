@@ -1,6 +1,7 @@
 #include "GameServer/Network/MultiplexClientTransport.h"
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace Quarnel::GameServer {
 bool MultiplexClientTransport::available() const {

@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Account/GeneralOptionsView.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
 
 namespace Quarnel::Menu {
 CLASS(OptionItem, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.OptionItem") {}

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Account/KeyboardMappingRebindView.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Engine.h"
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
