@@ -35,6 +35,10 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   Pass(2);
   Save("menu-hangar");
   EXPECT_EQ(Text("info/name"), "Thunderhead") << "the one that stands in the main menu";
+  ClickText("Store");
+  Pass(2);
+  Save("menu-store");
+  EXPECT_TRUE(Has("legendary/available"));
 }
 TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
   SignIn();

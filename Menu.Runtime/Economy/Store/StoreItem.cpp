@@ -9,21 +9,12 @@ using Client::Game, Client::StoreSystem;
 std::string StoreItem::Title() const {
   return Rarity ? LocalizationManager::Translate(fmt::format("rarity_{}_title", *Rarity)) + " tank" : "Mystery Box";
 }
-template <class F>
-static auto Read(const std::optional<int>& rarity, F member) -> decltype(member(Api::StoreTankItemDto())) {
+std::optional<StoreOffer> StoreItem::Offer() const {
   const auto& store = *Game::Get<StoreSystem>();
-  if (!rarity) {
-    const auto box = store.MysteryBox();
-    return box ? member(*box) : decltype(member(*box))();
-  }
-  const auto tank = store.Tanks[*rarity];
-  return tank ? member(*tank) : decltype(member(*tank))();
-}
-std::optional<eng::Decimal> StoreItem::PriceGold() const {
-  return Read(Rarity, [](const auto& item) { return std::optional(item.PriceGold); });
-}
-Api::Text StoreItem::ImageUrl() const {
-  return Read(Rarity, [](const auto& item) { return item.ImageUrl; });
+  const auto of = [](const auto& item) {
+    return item ? std::optional<StoreOffer>({item->PriceGold, item->ImageUrl}) : std::nullopt;
+  };
+  return Rarity ? of(store.Tanks[*Rarity]) : of(store.MysteryBox());
 }
 Client::Reply<Api::TankDto> StoreItem::BuyAsync() const {
   auto& payments = *Game::Get<Client::PaymentSystem>();

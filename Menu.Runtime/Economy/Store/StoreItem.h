@@ -3,13 +3,16 @@
 #include "Client/PaymentSystem.h"
 
 namespace Quarnel::Menu {
-// Something that the store sells. It is read from the store each time, so that nobody agrees to a price of yesterday.
+struct StoreOffer {
+  eng::Decimal PriceGold;
+  Api::Text ImageUrl;
+};
+// Something that the store sells. Its offer is read each time, so that nobody agrees to a price of yesterday.
 struct StoreItem {
   std::optional<int> Rarity;  // of the tank; none: the mystery box
 
   std::string Title() const;
-  std::optional<eng::Decimal> PriceGold() const;  // reactive; none: it isn't on sale now
-  Api::Text ImageUrl() const;
+  std::optional<StoreOffer> Offer() const;  // reactive; none: it is not on sale now
   Client::Reply<Api::TankDto> BuyAsync() const;
 };
 }  // namespace Quarnel::Menu

@@ -14,12 +14,13 @@ CLASS(AcquiredTankView, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Store.Acquire
 void ConfirmPurchaseModalWindow::Setup(const StoreItem& item) {
   _item = item;
   _question->text = "Are your sure you want to\nbuy a " + item.Title() + "?";
-  _image->Show(item.ImageUrl());
+  const auto offer = item.Offer();
+  _image->Show(offer ? offer->ImageUrl : Api::Text());
 }
 void ConfirmPurchaseModalWindow::display() {  // the price as it is now
-  const auto price = _item.PriceGold();
-  _mint->interactable = price && !Client::Game::Get<Client::PaymentSystem>()->Paying();
-  _mint->SetPrice(price.value_or(0));
+  const auto offer = _item.Offer();
+  _mint->interactable = offer && !Client::Game::Get<Client::PaymentSystem>()->Paying();
+  _mint->SetPrice(offer ? offer->PriceGold : 0);
 }
 
 void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& priceGold) {

@@ -32,7 +32,8 @@ eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item) {
       ModalWindowManager::Instance().Open<ConfirmPurchaseModalWindow>(*this, "menu/economy/buy-store-item.xml", item);
   if (co_await window.WaitCloseAsync() != "Mint")
     co_return;
-  const eng::Decimal price = item.PriceGold().value_or(0);
+  const auto offer = item.Offer();
+  const eng::Decimal price = offer ? offer->PriceGold : 0;
   const auto user = Game::Get<Client::GarageSystem>()->User();
   if ((user ? user->Gold : 0) < price)
     co_return co_await ShowNotEnoughMoneyAsync(price);

@@ -1,5 +1,6 @@
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"
+#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -79,6 +80,24 @@ TEST_F(StoreTest, TheLastOfAKindIsSoldForTheWholeBalance) {
   Save("store-unavailable");
   EXPECT_TRUE(Has("legendary/unavailable") && Has("rare/available"));
   EXPECT_FALSE(Has("legendary/buy") || Has("rare/unavailable"));
+}
+TEST_F(StoreTest, ARefusalIsToldAndTheNextTryCounts) {
+  OpenStore();
+  DefaultExceptionHandlerManager::Instance();
+  Click("common/buy");
+  Pass(1);
+  Click("mint");
+  backend.TheWorld().account.User.Gold = 100;  // spent elsewhere while the request is on its way
+  Pass(1);
+  Save("store-refused");
+  EXPECT_TRUE(Sees("no_enough_money:20 gold are missing"));
+  Pass(3);
+  EXPECT_EQ(Gold(), 100);
+  Click("common/buy");
+  Pass(1);
+  Click("mint");
+  Pass(1);
+  EXPECT_TRUE(Sees("You are missing 120 ZELT"));
 }
 TEST_F(StoreTest, WhoLeavesTheStorePaysOnce) {
   OpenStore();
