@@ -39,9 +39,11 @@ void HangarView::becameActive() {
      });
 }
 void HangarView::display() {
+  if (!_states->Show(TheGarage()))
+    return;
   const Tank tank = ShownTank();
   _hangar->setActive(bool(tank));
-  _noTanks->setActive(!tank && TheGarage().Loaded().kind == Client::LoadState::Here);
+  _noTanks->setActive(!tank);
   if (!tank)
     return;
   _allTanksView->show<TankCard>(SortedTanks(TheGarage().Tanks),

@@ -6,6 +6,7 @@
 #include "Menu.Runtime/Economy/Hangar/TankStarsEditView.h"
 #include "Menu.Runtime/Economy/Hangar/TankStatistics.h"
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
+#include "Menu.Runtime/Shell/Requests/StatesView.h"
 
 namespace Quarnel::Menu {
 class TankCard : public eng::Component {
@@ -29,6 +30,7 @@ class HangarView : public TabbedFrameViewBase {
  private:
   eng::Shared<Api::TankDto> ShownTank() const;
   void SelectTank(int index);
+  eng::Part<StatesView> _states{this, "states"};
   eng::Part<eng::ItemList> _allTanksView{this, "tanks"};
   eng::Part<TankInfoView> _tankInfo{this, "info"};
   eng::Part<TankCharacteristicsView> _tankCharacteristics{this, "parts-page"};

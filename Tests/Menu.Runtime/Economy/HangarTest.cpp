@@ -70,6 +70,15 @@ TEST_F(HangarTest, WithoutTanksTheWayLeadsToTheStore) {
   EXPECT_TRUE(Sees("You have no tank yet") && !Has("info"));
 }
 
+TEST_F(HangarTest, WaitsForTheTanksOfWhoSignsIn) {
+  Open("hangar");
+  Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  Pass(0.1);
+  EXPECT_TRUE(Has("loading") && !Has("info") && !Has("no-tanks"));
+  SignIn();
+  EXPECT_TRUE(Has("info") && !Has("loading"));
+}
+
 TEST_F(HangarTest, PlacedPointsPromiseTheFiguresThatComeBack) {
   backend.TheWorld().account.Tanks[1].Points = {.Body = 24};
   Open("hangar/levelup");
