@@ -16,8 +16,10 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   _titled->setActive(titled);
   _untitled->setActive(!titled);
   _titleText->text = question.Title;
-  for (eng::Label* text : {_quietText.get(), _messageText.get()})
+  for (eng::Label* text : {_quietText.get(), _messageText.get()}) {
+    text->markup = question.Markup;
     SetLongText(*text, question.Message, 608, 480);
+  }
   for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
     const bool highlighted = &answer == &question.Answers.front();
     const eng::Template* from = question.Answers.size() == 1 ? _onlyButton

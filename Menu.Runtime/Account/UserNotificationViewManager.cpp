@@ -1,0 +1,74 @@
+#include "Menu.Runtime/Account/UserNotificationViewManager.h"
+#include "Api/Records/Wallet.h"
+#include "Client/Game.h"
+#include "Client/UserNotificationSystem.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
+
+namespace Quarnel::Menu {
+using Client::Game, Client::UserNotificationSystem;
+using Notification = eng::Shared<Api::UserNotificationDto>;
+
+CLASS(UserNotificationViewManager, eng::Component, "Quarnel.Menu.Notification.UserNotificationViewManager") {}
+
+static Notification Oldest() {
+  Notification oldest;
+  for (const auto& [id, notification] : Game::Get<UserNotificationSystem>()->Notifications)
+    if (!oldest || id < oldest->Id)
+      oldest = notification;
+  return oldest;
+}
+eng::Task<> UserNotificationViewManager::ShowAsync() {
+  for (;;) {
+    const Notification notification = co_await eng::until(Oldest);
+    if (notification->Subject == "wallet")
+      co_await Ask({.Title = "Wallet", .Message = GenerateMessage(*notification), .Answers = {"Ok"}, .Markup = true});
+    Game::Get<UserNotificationSystem>()->DeleteById(notification->Id);
+  }
+}
+
+// ---- what it says
+static std::string Coloured(const std::string& text, const char* colour) {
+  return fmt::format("<color={}>{}</color>", colour, eng::escapeMarkup(text));
+}
+static std::string Capitalised(std::string word) {
+  if (!word.empty() && word[0] >= 'a' && word[0] <= 'z')
+    word[0] = static_cast<char>(word[0] - 'a' + 'A');
+  return word;
+}
+static std::string StatusText(const std::string& status) {
+  const std::string word = Capitalised(status);
+  return status == "approved"   ? Coloured(word, "green")
+         : status == "rejected" ? Coloured(word, "red")
+                                : eng::escapeMarkup(word);
+}
+std::string UserNotificationViewManager::GenerateMessage(const Api::UserNotificationDto& notification) {
+  const std::string* content = notification.Content ? notification.Content->getIf<std::string>() : nullptr;
+  if (!content)
+    return "none";
+  Api::WalletNotificationData data;
+  try {
+    data = Api::FromJson<Api::WalletNotificationData>(*content, Api::JsonMode::Transport);
+  } catch (const eng::JsonError& error) {
+    eng::logError("The wallet's notification {} can't be read: {}", notification.Id, error.what());
+    return eng::escapeMarkup(*content);
+  }
+  std::string message;
+  const auto add = [&](const char* field, const std::string& value) {
+    message += (message.empty() ? "" : "\n") + Coloured(field, "grey") + ": " + value;
+  };
+  if (data.Type)
+    add("Operation Type", eng::escapeMarkup(Capitalised(*data.Type)));
+  if (data.Status)
+    add("Status", StatusText(*data.Status));
+  if (data.Network)
+    add("Network", eng::escapeMarkup(*data.Network));
+  if (data.Currency)
+    add("Currency", eng::escapeMarkup(*data.Currency));
+  if (data.Amount)
+    add("Amount", FormatCurrencyValue(*data.Amount));
+  return message;
+}
+}  // namespace Quarnel::Menu
