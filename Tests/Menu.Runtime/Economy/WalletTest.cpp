@@ -56,6 +56,18 @@ TEST_F(WalletTest, BothSidesOfAConversionCanBeTyped) {
   EXPECT_EQ(Amount("to"), "237 129.5");
   EXPECT_EQ(Text("from/message/text"), "You have only 1 904.352 USD");
 }
+TEST_F(WalletTest, NoAmountIsTooLongToBeConverted) {
+  Show("convert");
+  for (int directions = 0; directions < 2; ++directions) {
+    for (const char* side : {"from", "to"}) {
+      Enter(side, std::string(30, '9'));
+      Pass(0.1);
+      EXPECT_FALSE(CanPress("trade"));
+    }
+    Click("swap");
+  }
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
 TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Show("convert");
   Enter("from", "100");
