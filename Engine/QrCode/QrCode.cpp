@@ -51,13 +51,15 @@ std::optional<std::string> readQrCode(const Bitmap& picture) {
   return {};
 }
 
-std::shared_ptr<Bitmap> drawQrCode(std::string_view text, int size) {
+static std::shared_ptr<Bitmap> draw(std::string_view text, int size, int margin, int correction) {
   if (text.empty())
     throw std::invalid_argument("a QR code needs a text");
   // Older readers know no other signs than Latin ones, unless the code names its alphabet.
   const bool isPlain = std::ranges::all_of(text, [](char c) { return static_cast<unsigned char>(c) < 128; });
   ZXing::MultiFormatWriter writer(ZXing::BarcodeFormat::QRCode);
-  writer.setMargin(4).setEncoding(isPlain ? ZXing::CharacterSet::Unknown : ZXing::CharacterSet::UTF8);
+  writer.setMargin(margin)
+      .setEccLevel(correction)
+      .setEncoding(isPlain ? ZXing::CharacterSet::Unknown : ZXing::CharacterSet::UTF8);
   const ZXing::BitMatrix dark = writer.encode(std::string(text), size, size);
   auto bitmap = std::make_shared<Bitmap>(dark.width(), dark.height());
   for (int y = 0; y < bitmap->height; ++y)
@@ -65,4 +67,6 @@ std::shared_ptr<Bitmap> drawQrCode(std::string_view text, int size) {
       bitmap->row(y)[x] = dark.get(x, y) ? 0xff000000 : 0xffffffff;
   return bitmap;
 }
+std::shared_ptr<Bitmap> drawQrCode(std::string_view text, int size) { return draw(text, size, 4, -1); }
+std::shared_ptr<Bitmap> drawRobustQrCode(std::string_view text, int size) { return draw(text, size, 0, 8); }
 }  // namespace eng

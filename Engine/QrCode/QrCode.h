@@ -15,4 +15,7 @@ std::optional<std::string> readQrCode(const Bitmap& picture);
 // Black on white, `size` pixels wide and high, or as many as the code needs. A text of more than about 2,300 bytes
 // throws.
 std::shared_ptr<Bitmap> drawQrCode(std::string_view text, int size = 512);
+// For a short text that has to be read in any case: a third of the code may be hidden. It has no white margin, so it
+// stands on something light.
+std::shared_ptr<Bitmap> drawRobustQrCode(std::string_view text, int size = 512);
 }  // namespace eng

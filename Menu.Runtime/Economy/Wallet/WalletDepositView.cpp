@@ -34,7 +34,7 @@ void WalletDepositView::display() {
     ShowAddress(*wallet);
 }
 void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
-  constexpr int kUsualMinimum = 5, kCodeSize = 544;
+  constexpr int kUsualMinimum = 5, kCodeSize = 512;
   const eng::Decimal minimum = FiguresOf(Game::Get<WalletSystem>()->Deposit()).Min.value_or(kUsualMinimum);
   const std::string coins = NetworkToDropdownItem(wallet);
   _infoText->text =
@@ -44,7 +44,7 @@ void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
   if (_drawn == *wallet.WalletAddress)
     return;
   _drawn = *wallet.WalletAddress;
-  _qrImage->sprite = std::make_shared<eng::Sprite>(eng::Sprite::whole(eng::drawQrCode(_drawn, kCodeSize)));
+  _qrImage->sprite = std::make_shared<eng::Sprite>(eng::Sprite::whole(eng::drawRobustQrCode(_drawn, kCodeSize)));
 }
 
 void WalletDepositView::CopyWallet() {

@@ -54,6 +54,16 @@ TEST(QrCodeTest, NothingIsFoundWhereNothingIs) {
   EXPECT_EQ(readQrCode(*half), std::nullopt);
 }
 
+TEST(QrCodeTest, ARobustCodeMayBePartlyHidden) {
+  const auto hidden = [](std::shared_ptr<Bitmap> code) {
+    for (int y = 170; y < 350; ++y)
+      std::fill_n(code->row(y) + 170, 180, 0xffffffff);
+    return readQrCode(*code);
+  };
+  EXPECT_EQ(hidden(drawQrCode(kCode)), std::nullopt);
+  EXPECT_EQ(hidden(drawRobustQrCode(kCode)), kCode);
+}
+
 TEST(QrCodeTest, ACodeMayLackItsGround) {
   auto code = drawQrCode(kCode, 400);
   std::replace(code->row(0), code->row(400), 0xffffffffu, 0u);
