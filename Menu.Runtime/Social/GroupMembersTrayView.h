@@ -9,8 +9,8 @@ namespace Quarnel::Menu {
 class GroupMemberButtonView : public eng::Component {
   DESCRIBED(GroupMemberButtonView)
  public:
-  void Setup(const eng::Shared<Api::UserGroupMemberDto>& member);      // none: it is free
-  void ShowAlone(const Api::Text& nickname);  // who is in no group, dimmed
+  void Setup(const eng::Shared<Api::UserGroupMemberDto>& member);  // none: it is free
+  void ShowAlone(const Api::Text& nickname);                       // who is in no group, dimmed
 
  private:
   eng::Part<eng::SceneObject> _emptyBlock{this, "empty"}, _notEmptyBlock{this, "member"}, _ownerBlock{this, "owner"},

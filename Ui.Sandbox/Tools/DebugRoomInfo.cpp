@@ -8,8 +8,7 @@ CLASS(DebugRoomInfoManager, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugR
 
 void DebugRoomInfoManager::becameActive() {
   if (auto* rooms = eng::Engine::current().first<GameServer::RoomManager>())
-    on(rooms->EventRoomCreate, [](const eng::Ref<GameServer::NetworkRoom>& room) {
-      room->object().add<DebugRoomInfo>().SetRoom(*room);
-    });
+    on(rooms->EventRoomCreate,
+       [](const eng::Ref<GameServer::NetworkRoom>& room) { room->object().add<DebugRoomInfo>().SetRoom(*room); });
 }
 }  // namespace Quarnel::Menu

@@ -1,7 +1,7 @@
-// The server's half of the handshake. It decides what may reach the server: answers those who knock, and drops strangers
-// after one look-up. It remembers nothing of an address before that has returned its cookie; from then on the attempt is
-// half open, and takes a player's place only with the first datagram of its conversation. It lives on the socket's
-// thread; times are in milliseconds.
+// The server's half of the handshake. It decides what may reach the server: answers those who knock, and drops
+// strangers after one look-up. It remembers nothing of an address before that has returned its cookie; from then on the
+// attempt is half open, and takes a player's place only with the first datagram of its conversation. It lives on the
+// socket's thread; times are in milliseconds.
 #pragma once
 #include <deque>
 #include <unordered_map>

@@ -18,7 +18,8 @@ void ModalWindow::Show(eng::Component& owner) {
   if (IsClosing())  // there was nothing to show
     return;
   eng::the<eng::Interaction>().onEscape(_whileOpen, [this] {
-    if (!_tween->running() && _requests == 0)  // while it opens, the key may have been meant for what stood there before
+    if (!_tween->running() &&
+        _requests == 0)  // while it opens, the key may have been meant for what stood there before
       Escape();
   });
   eng::Sequence all;
