@@ -17,7 +17,7 @@ static eng::Sprite asTexture(const eng::Sprite& sprite) {
   if (!picture)
     return sprite;
   const auto& drawn = picture->sizes.back();
-  return {.texture = eng::the<eng::Pictures>().bitmap(drawn),
+  return {.texture = eng::the<eng::Pictures>().bitmapNow(drawn),
           .part = drawn.part,
           .pixelsPerUnit = drawn.part.width / picture->size.x};
 }

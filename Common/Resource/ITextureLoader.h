@@ -6,6 +6,7 @@ namespace Quarnel::Common {
 class ITextureLoader {
  public:
   virtual ~ITextureLoader() = default;
-  virtual Texture DecodeTexture(const std::string& bytes) = 0;  // none when they are no picture
+  // None when they are no picture. Runs on any thread.
+  virtual Texture DecodeTexture(const std::string& bytes) = 0;
 };
 }  // namespace Quarnel::Common

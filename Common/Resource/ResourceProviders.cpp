@@ -5,6 +5,7 @@
 #include "Common/TimeLimitedMainThreadScheduler.h"
 #include "Engine/Application/Resources.h"
 #include "Engine/Http/Http.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace Quarnel::Common {
 // The length of the scheme that the path begins with; 0 for none.
@@ -54,6 +55,9 @@ eng::Task<Texture> TextureFromBytesResourceProvider::LoadAsync(std::string path,
   Bytes bytes = co_await _bytes->LoadAsync(std::move(path), std::move(progress));
   if (!bytes)
     co_return nullptr;
+  if (eng::the<eng::Workers>().threads > 0)
+    co_return co_await eng::beside(
+        [&loader = eng::the<ITextureLoader>(), bytes = *std::move(bytes)] { return loader.DecodeTexture(bytes); });
   co_return co_await TimeLimitedMainThreadScheduler::Instance().RunAsync(
       [bytes = *std::move(bytes)] { return eng::the<ITextureLoader>().DecodeTexture(bytes); });
 }

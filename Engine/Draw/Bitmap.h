@@ -2,6 +2,7 @@
 // top.
 #pragma once
 #include <cstdint>
+#include <cstdlib>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -11,10 +12,16 @@
 namespace eng {
 class Bitmap final : public Texture {
  public:
-  Bitmap(int width, int height)  // clear
-      : Texture(width, height), pixels_(static_cast<std::size_t>(width) * static_cast<std::size_t>(height)) {}
+  Bitmap(int width, int height)  // clear; of a large one, only what is written to takes memory
+      : Texture(width, height),
+        pixels_(static_cast<std::uint32_t*>(
+                    std::calloc(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), 4)),
+                &std::free) {
+    if (!pixels_)
+      throw std::bad_alloc();
+  }
 
-  std::uint32_t* row(int y) { return pixels_.data() + static_cast<std::size_t>(y) * static_cast<std::size_t>(width); }
+  std::uint32_t* row(int y) { return pixels_.get() + static_cast<std::size_t>(y) * static_cast<std::size_t>(width); }
   const std::uint32_t* row(int y) const { return const_cast<Bitmap*>(this)->row(y); }
 
   // After writing into pixels that somebody may have seen: copies elsewhere are brought up to date.
@@ -29,11 +36,13 @@ class Bitmap final : public Texture {
   const std::shared_ptr<const Bitmap>& half() const;
 
  private:
-  std::vector<std::uint32_t> pixels_;
+  std::unique_ptr<std::uint32_t, void (*)(void*)> pixels_;
   std::vector<Area> changes_;
   mutable std::shared_ptr<const Bitmap> half_;
 };
 
-std::shared_ptr<Bitmap> decodePicture(std::string_view bytes);  // PNG or JPEG; none for anything else
-std::string encodePicture(const Bitmap& bitmap);                // as PNG
+// PNG or JPEG; none for anything else. Above the picture `free` more rows stay clear. Takes some hundredths of a second
+// for each million pixels, so it is done beside the frame loop.
+std::shared_ptr<Bitmap> decodePicture(std::string_view bytes, int free = 0);
+std::string encodePicture(const Bitmap& bitmap);  // as PNG
 }  // namespace eng

@@ -70,11 +70,16 @@ std::shared_ptr<Bitmap> Camera::picture(int width, int height) {
   const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
   auto& pictures = the<Pictures>();
   DrawList list;
-  list.clear(width, height);
   Glyphs glyphs(pictures);
-  const Painter painter(list, pictures, glyphs, 1);
-  painter.box({0, 0, size.x, size.y}, background);
-  paintSprites(painter.inside(view(size)));
+  int misses = 0;
+  do {
+    misses = pictures.misses();
+    list.clear(width, height);
+    const Painter painter(list, pictures, glyphs, 1);
+    painter.box({0, 0, size.x, size.y}, background);
+    paintSprites(painter.inside(view(size)));
+    pictures.finish();
+  } while (pictures.misses() != misses);
   return eng::picture(list);
 }
 }  // namespace eng

@@ -11,8 +11,10 @@ void DrawList::clear(int width, int height) {
   last_ = nullptr;
 }
 
-// The bitmap from which the next quad comes, at the end of the calls; none for a texture without pixels.
+// The bitmap from which the next quad comes, at the end of the calls; none without a texture that has pixels.
 const Bitmap* DrawList::use(const std::shared_ptr<const Texture>& texture, const Ink& ink, float texelsPerPixel) {
+  if (!texture)  // it is being read
+    return nullptr;
   if (texture.get() == last_ && texelsPerPixel < kHalved && calls_.back().smooth == ink.smooth)
     return calls_.back().texture.get();
   auto bitmap = std::dynamic_pointer_cast<const Bitmap>(texture);

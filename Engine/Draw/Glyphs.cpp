@@ -24,15 +24,20 @@ const Glyphs::Drawn& Glyphs::get(const FontFile& file, std::uint32_t glyph, floa
   if (width == 0 || height == 0)
     return drawn;
   const auto room = pictures_.reserve(width, height);
+  if (!room) {
+    static const Drawn later;
+    drawn_.erase(place);
+    return later;
+  }
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x)
-      room.bitmap->row(room.y + y)[room.x + x] = shape.buffer[y * shape.pitch + x] * 0x01010101u;
-  room.bitmap->changed({room.x, room.y, width, height});
-  drawn.part = {static_cast<float>(room.x), static_cast<float>(room.bitmap->height - room.y - height),
+      room->bitmap->row(room->y + y)[room->x + x] = shape.buffer[y * shape.pitch + x] * 0x01010101u;
+  room->bitmap->changed({room->x, room->y, width, height});
+  drawn.part = {static_cast<float>(room->x), static_cast<float>(room->bitmap->height - room->y - height),
                 static_cast<float>(width), static_cast<float>(height)};
   drawn.left = static_cast<float>(face->glyph->bitmap_left);
   drawn.bottom = static_cast<float>(face->glyph->bitmap_top - height);
-  drawn.bitmap = room.bitmap;
+  drawn.bitmap = room->bitmap;
   return drawn;
 }
 }  // namespace eng

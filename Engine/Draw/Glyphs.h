@@ -10,7 +10,7 @@ class Glyphs {
  public:
   static constexpr int kSteps = 4;  // places within a pixel
   struct Drawn {
-    std::shared_ptr<const Bitmap> bitmap;  // none for a blank
+    std::shared_ptr<const Bitmap> bitmap;  // none for a blank, and while the atlas is being read
     Rect part;
     float left = 0, bottom = 0;  // from the pen to its lower left corner, in pixels
   };

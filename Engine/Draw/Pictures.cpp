@@ -4,6 +4,7 @@
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Text.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace eng {
 static constexpr std::string_view kIndex = "pictures@", kEnd = ".txt";
@@ -32,12 +33,12 @@ bool Pictures::useScale(float pixelsPerUnit) {
   files_.clear();
   free_ = {};
   dot_ = {};
-  read();
+  readIndex();
   return true;
 }
 
 // Every line: name, width and height in units, edge, file, and x, y, width and height there.
-void Pictures::read() {
+void Pictures::readIndex() {
   for (auto& [name, picture] : pictures_)
     picture.sizes.clear();
   const auto file = folder_ / fmt::format("{}{:.3f}{}", kIndex, scale_, kEnd);
@@ -60,7 +61,7 @@ void Pictures::read() {
     auto file = std::ranges::find(files_, words[4], &File::name);
     if (file == files_.end())
       file = files_.insert(file, {.name = std::string(words[4])});
-    ++file->pictures;
+    file->parts.push_back({x, y, w, h});
     picture.sizes.push_back(
         {.size = {width, height}, .part = {x, y, w, h}, .file = static_cast<std::size_t>(file - files_.begin())});
   }
@@ -78,7 +79,9 @@ const Picture* Pictures::find(std::string_view name) {
   return nullptr;
 }
 
-Pictures::File& Pictures::home() { return *std::ranges::max_element(files_, {}, &File::pictures); }
+Pictures::File& Pictures::home() {
+  return *std::ranges::max_element(files_, {}, [](const File& file) { return file.parts.size(); });
+}
 
 // Repeats the border of a part around it. Where edges fall between pixels, neighbours would else show what lies below.
 static void extendBorder(Bitmap& bitmap, const Rect& part) {
@@ -96,36 +99,64 @@ static void extendBorder(Bitmap& bitmap, const Rect& part) {
   }
 }
 
-// The atlas that most pictures come from gets free rows above them for what is made while the program runs.
-const std::shared_ptr<Bitmap>& Pictures::load(File& file) {
-  const auto path = folder_ / file.name;
-  file.bitmap = decodePicture(readFile(path).value_or(""));
-  if (!file.bitmap)
+static std::shared_ptr<Bitmap> readAtlas(const std::filesystem::path& path, const std::vector<Rect>& parts, int free) {
+  auto bitmap = decodePicture(readFile(path).value_or(""), free);
+  if (!bitmap)
     throw std::runtime_error(path.string() + " is no picture");
-  if (&file == &home()) {
-    const int free = static_cast<int>(512 * scale_);
-    auto larger = std::make_shared<Bitmap>(file.bitmap->width, file.bitmap->height + free);
-    std::copy_n(file.bitmap->row(0), file.bitmap->width * file.bitmap->height, larger->row(free));
-    file.bitmap = std::move(larger);
-    free_ = {.bitmap = file.bitmap, .height = free};
+  for (const Rect& part : parts)
+    extendBorder(*bitmap, part);
+  if (!free)  // else it will change
+    bitmap->half();
+  return bitmap;
+}
+// The atlas that most pictures come from gets free rows above them for what is made while the program runs.
+int Pictures::roomFor(const File& file) { return &file == &home() ? static_cast<int>(512 * scale_) : 0; }
+void Pictures::begin(File& file) {
+  if (!file.reading.state())
+    file.reading = beside([path = folder_ / file.name, parts = file.parts, free = roomFor(file)] {
+      return readAtlas(path, parts, free);
+    });
+}
+const std::shared_ptr<Bitmap>& Pictures::bitmap(File& file) {
+  if (file.bitmap)
+    return file.bitmap;
+  begin(file);
+  if (file.reading.running()) {
+    ++misses_;
+    return file.bitmap;
   }
-  for (const auto& [name, picture] : pictures_)
-    for (const auto& size : picture.sizes)
-      if (&files_[size.file] == &file)
-        extendBorder(*file.bitmap, size.part);
+  file.bitmap = the<Workers>().outcome(file.reading);
+  if (&file == &home())
+    free_ = {.bitmap = file.bitmap, .height = roomFor(file)};
   return file.bitmap;
 }
-Pictures::Place Pictures::reserve(int width, int height) {
+const std::shared_ptr<Bitmap>& Pictures::bitmapNow(const Picture::Size& size) {
+  File& file = files_[size.file];
+  begin(file);
+  the<Workers>().finish(file.reading);
+  return bitmap(file);
+}
+void Pictures::readAll() {
+  begin(home());  // first of all: every text needs it
+  for (File& file : files_)
+    begin(file);
+}
+void Pictures::finish() {
+  for (const File& file : files_)
+    the<Workers>().finish(file.reading);
+}
+
+std::optional<Pictures::Place> Pictures::reserve(int width, int height) {
   constexpr int gap = 1, page = 1024;
-  if (!free_.bitmap)
-    load(home());
+  if (!free_.bitmap && !bitmap(home()))
+    return {};
   if (free_.x + width > free_.bitmap->width)
     free_ = {.bitmap = free_.bitmap, .height = free_.height, .y = free_.y + free_.rowHeight};
   if (free_.y + height + gap > free_.height) {
     auto fresh = std::make_shared<Bitmap>(std::max(page, width), std::max(page, height + gap));
     free_ = {.bitmap = fresh, .height = fresh->height};
   }
-  const Place place{free_.bitmap, free_.x, free_.y};
+  Place place{free_.bitmap, free_.x, free_.y};
   free_.x += width + gap;
   free_.rowHeight = std::max(free_.rowHeight, height + gap);
   return place;
@@ -134,11 +165,13 @@ const Pictures::Dot& Pictures::dot() {
   if (dot_.bitmap)
     return dot_;
   constexpr int side = 3;  // only its middle is shown
-  const Place place = reserve(side, side);
+  const auto place = reserve(side, side);
+  if (!place)
+    return dot_;
   for (int y = 0; y < side; ++y)
-    std::fill_n(place.bitmap->row(place.y + y) + place.x, side, ~0u);
-  place.bitmap->changed({place.x, place.y, side, side});
-  const auto above = static_cast<float>(place.bitmap->height - place.y);
-  return dot_ = {place.bitmap, {static_cast<float>(place.x) + 1.5f, above - 1.5f, 0, 0}};
+    std::fill_n(place->bitmap->row(place->y + y) + place->x, side, ~0u);
+  place->bitmap->changed({place->x, place->y, side, side});
+  const auto above = static_cast<float>(place->bitmap->height - place->y);
+  return dot_ = {place->bitmap, {static_cast<float>(place->x) + 1.5f, above - 1.5f, 0, 0}};
 }
 }  // namespace eng

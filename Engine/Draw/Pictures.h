@@ -1,14 +1,17 @@
 // The pictures that come with the program, drawn as atlases for several scales when it is built. Resources/Pictures
-// says at which sizes each is needed.
+// says at which sizes each is needed. Their sizes are known at once; their pixels are read beside the frame loop, and
+// then stay.
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 #include "Engine/Draw/Bitmap.h"
+#include "Engine/Tasks/Task.h"
 
 namespace eng {
 struct Picture {
@@ -35,20 +38,23 @@ class Pictures {
   // Takes those drawn for this scale, or the next larger ones. False when they are in use already.
   bool useScale(float pixelsPerUnit);
 
-  const std::shared_ptr<Bitmap>& bitmap(const Picture::Size& size) {  // is read when it is first wanted
-    const auto& known = files_[size.file].bitmap;
-    return known ? known : load(files_[size.file]);
-  }
+  // None while it is being read. Then `misses` has grown: what is painted now lacks something.
+  const std::shared_ptr<Bitmap>& bitmap(const Picture::Size& size) { return bitmap(files_[size.file]); }
+  int misses() const { return misses_; }
+  const std::shared_ptr<Bitmap>& bitmapNow(const Picture::Size& size);  // waits for it
+  void readAll();                                                       // from now on, so that nothing is missing later
+  void finish();                                                        // waits for all that is being read
 
-  // Room for a small picture that is made while the program runs, in the atlas that most others come from.
+  // Room for a small picture that is made while the program runs, in the atlas that most others come from; none while
+  // that is being read.
   struct Place {
     std::shared_ptr<Bitmap> bitmap;
     int x, y;  // from the upper left corner
   };
-  Place reserve(int width, int height);
+  std::optional<Place> reserve(int width, int height);
 
   struct Dot {
-    std::shared_ptr<const Bitmap> bitmap;
+    std::shared_ptr<const Bitmap> bitmap;  // none while it can't be made
     Rect part;
   };
   const Dot& dot();  // plain white, to be coloured and stretched
@@ -56,15 +62,18 @@ class Pictures {
  private:
   struct File {
     std::string name;
-    std::size_t pictures = 0;
+    std::vector<Rect> parts{};  // where its pictures lie
+    Task<std::shared_ptr<Bitmap>> reading{};
     std::shared_ptr<Bitmap> bitmap{};
   };
   struct Free {  // is filled row by row
     std::shared_ptr<Bitmap> bitmap{};
     int height = 0, y = 0, x = 0, rowHeight = 0;
   };
-  void read();
-  const std::shared_ptr<Bitmap>& load(File& file);
+  void readIndex();
+  int roomFor(const File& file);  // free rows above its pictures
+  void begin(File& file);
+  const std::shared_ptr<Bitmap>& bitmap(File& file);
   File& home();  // the file with most pictures
   std::filesystem::path folder_;
   std::vector<float> scales_;
@@ -75,6 +84,7 @@ class Pictures {
   std::unordered_map<std::string, Picture, Hash, std::equal_to<>> pictures_;
   std::set<std::string> missing_;  // and reported
   std::vector<File> files_;
+  int misses_ = 0;
   Free free_;
   Dot dot_;
 };

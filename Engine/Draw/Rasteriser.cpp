@@ -132,14 +132,18 @@ static void copyRow(Pixel* to, int count, const Pixel* from) {
   for (int i = 0; i < count; ++i)
     blend(to[i], from[i]);
 }
-static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink, bool smooth) {
+// `count` pixels of a row of `all`, after those that are skipped.
+static void row(Pixel* to, int all, int skipped, int count, const Bitmap& texture, Walk walk, const Ink& ink,
+                bool smooth) {
   // Does each pixel fall on one texel, along the texture or, for a picture on its side, across it?
   constexpr int slack = 1 << 11;  // so little beside the middle of a texel is not seen
   const int along = (walk.stepU + 32768) >> 16, across = (walk.stepV + 32768) >> 16;
   const auto isWhole = [](int value) { return ((value + slack) & 0xffff) < 2 * slack; };
   const bool exact = std::abs(along) + std::abs(across) == 1 && isWhole(walk.u) && isWhole(walk.v) &&
-                     std::abs(walk.stepU - along * 65536) * count < slack &&
-                     std::abs(walk.stepV - across * 65536) * count < slack;
+                     std::abs(walk.stepU - along * 65536) * all < slack &&
+                     std::abs(walk.stepV - across * 65536) * all < slack;
+  walk.u += walk.stepU * skipped;
+  walk.v += walk.stepV * skipped;
   if (smooth && !exact)
     return walk.stepV == 0 ? levelRow(to, count, texture, walk, ink) : slantedRow(to, count, texture, walk, ink);
   const int lastX = texture.width - 1, lastY = texture.height - 1;
@@ -161,16 +165,15 @@ static void row(Pixel* to, int count, const Bitmap& texture, Walk walk, const In
 
 static int firstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }  // whose middle lies behind it
 
-struct Rows {
-  int first, end;
-};
-static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, Bitmap& onto, Rows rows) {
+void paintQuad(const DrawList::Vertex* q, const DrawList::Call& call, Bitmap& onto, const Bitmap::Area& within) {
   const auto [top, bottom] = std::minmax({q[0].y, q[1].y, q[2].y, q[3].y});
-  if (bottom <= static_cast<float>(rows.first) || top >= static_cast<float>(rows.end))
+  if (bottom <= static_cast<float>(within.y) || top >= static_cast<float>(within.y + within.height))
     return;  // most quads are elsewhere
-  rows = {std::max(rows.first, firstPixel(top)), std::min(rows.end, firstPixel(bottom))};
-  if (rows.first >= rows.end)
+  const int firstRow = std::max(within.y, firstPixel(top));
+  const int endRow = std::min(within.y + within.height, firstPixel(bottom));
+  if (firstRow >= endRow)
     return;
+  const Bitmap& texture = *call.texture;
   // How the texture goes along with the pixels, from three corners that are not in a line.
   const auto cross = [&](int i, int j) {
     return (q[i].x - q[0].x) * (q[j].y - q[0].y) - (q[j].x - q[0].x) * (q[i].y - q[0].y);
@@ -205,43 +208,34 @@ static void quad(const DrawList::Vertex* q, const Bitmap& texture, bool smooth, 
   for (int k = 0; k < 4; ++k)
     isUpright = isUpright && (q[k].x == q[(k + 1) % 4].x || q[k].y == q[(k + 1) % 4].y);
   const Ink ink(q[0]);
-  for (int y = rows.first; y < rows.end; ++y) {
+  for (int y = firstRow; y < endRow; ++y) {
     const float middle = static_cast<float>(y) + 0.5f;
     if (!isUpright)
       std::tie(left, right) = reach(middle);
     const int first = std::max(0, firstPixel(left)), end = std::min(onto.width, firstPixel(right));
-    if (first >= end)
+    const int begin = std::max(first, within.x), count = std::min(end, within.x + within.width) - begin;
+    if (count <= 0)
       continue;
     const float dx = static_cast<float>(first) + 0.5f - q[0].x, dy = middle - q[0].y;
     const Walk walk{.u = fixed(q[0].u * wide + dx * uPerX + dy * uPerY - 0.5f),
                     .v = fixed(q[0].v * tall + dx * vPerX + dy * vPerY - 0.5f),
                     .stepU = fixed(uPerX),
                     .stepV = fixed(vPerX)};
-    row(onto.row(y) + first, end - first, texture, walk, ink, smooth);
+    row(onto.row(y) + begin, end - first, begin - first, count, texture, walk, ink, call.smooth);
   }
 }
 
-static void paintRows(const DrawList& list, Bitmap& onto, Rows rows) {
-  for (const auto& call : list.calls())
-    for (std::uint32_t first = call.first; first < call.end; first += 4)
-      quad(&list.vertices()[first], *call.texture, call.smooth, onto, rows);
-}
-// Some rows at a time: all that lies over one another there is painted while they are in the processor's cache.
-static constexpr int kRows = 32;
 void paint(const DrawList& list, Bitmap& onto) {
-  for (int y = 0; y < onto.height; y += kRows)
-    paintRows(list, onto, {y, std::min(y + kRows, onto.height)});
-}
-void repaint(const DrawList& list, Bitmap& bitmap) {
-  for (int y = 0; y < bitmap.height; y += kRows) {
-    const Rows rows{y, std::min(y + kRows, bitmap.height)};
-    std::fill_n(bitmap.row(y), bitmap.width * (rows.end - y), 0xff000000);
-    paintRows(list, bitmap, rows);
-  }
+  constexpr int rows = 32;  // at a time: all that lies over one another there is painted while it is in the cache
+  for (int y = 0; y < onto.height; y += rows)
+    for (const auto& call : list.calls())
+      for (std::uint32_t first = call.first; first < call.end; first += 4)
+        paintQuad(&list.vertices()[first], call, onto, {0, y, onto.width, std::min(rows, onto.height - y)});
 }
 std::shared_ptr<Bitmap> picture(const DrawList& list) {
   auto bitmap = std::make_shared<Bitmap>(list.width(), list.height());
-  repaint(list, *bitmap);
+  std::fill(bitmap->row(0), bitmap->row(bitmap->height), 0xff000000);
+  paint(list, *bitmap);
   return bitmap;
 }
 }  // namespace eng

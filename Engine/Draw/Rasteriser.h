@@ -4,6 +4,7 @@
 
 namespace eng {
 void paint(const DrawList& list, Bitmap& onto);
-void repaint(const DrawList& list, Bitmap& bitmap);     // on black, whatever was there
+// One quad, where it lies in this area: each pixel becomes what it is in the whole picture.
+void paintQuad(const DrawList::Vertex* corners, const DrawList::Call& call, Bitmap& onto, const Bitmap::Area& within);
 std::shared_ptr<Bitmap> picture(const DrawList& list);  // on black
 }  // namespace eng

@@ -6,11 +6,14 @@
 #include "Engine/Window/Devices.h"
 
 namespace eng {
+static constexpr double kPatience = 0.25;  // seconds for which the picture before may stay
+
 Screen::Screen() : glyphs_(the<Pictures>()) { resize(1920, 1080); }
 Screen::Screen(Devices& devices) : glyphs_(the<Pictures>()), devices_(&devices) {
   const Vec2 size = devices.size();
   resize(static_cast<int>(size.x), static_cast<int>(size.y));
   if (devices.window()) {
+    the<Pictures>().readAll();
     window_ = std::make_unique<WindowPicture>(devices.window());
     subscriptions_.on(Engine::current().draw, [this] { draw(); });
   }
@@ -20,8 +23,11 @@ Screen::~Screen() = default;
 void Screen::resize(int width, int height) {
   size_ = {static_cast<float>(width), static_cast<float>(height)};
   stale_ = true;
-  if (auto& pictures = the<Pictures>(); pictures.useScale(scale()))
+  if (auto& pictures = the<Pictures>(); pictures.useScale(scale())) {
     glyphs_.clear();
+    if (window_)
+      pictures.readAll();
+  }
   resized();
 }
 float Screen::scale() const { return std::min(size_.x / 1920, size_.y / 1080); }
@@ -42,28 +48,37 @@ bool Screen::refresh() {
   if (!changed)
     return false;
   list_.clear(static_cast<int>(size_.x), static_cast<int>(size_.y));
-  const Painter painter(list_, the<Pictures>(), glyphs_, scale());
+  auto& pictures = the<Pictures>();
+  const int misses = pictures.misses();
+  const Painter painter(list_, pictures, glyphs_, scale());
   for (const Placed& placed : std::vector(layers_))
     try {
       placed.layer->paint(painter);
     } catch (...) {
       logError("A layer of the screen was not painted: {}", textOf(std::current_exception()));
     }
+  if (pictures.misses() == misses) {
+    lacksSince_.reset();
+  } else {
+    stale_ = true;
+    lacksSince_ = lacksSince_.value_or(Engine::current().clock.realTime);
+  }
   return true;
 }
 const DrawList& Screen::list() {
-  refresh();
+  while (refresh() && lacksSince_)
+    the<Pictures>().finish();
   return list_;
 }
-std::shared_ptr<Bitmap> Screen::picture() {
-  refresh();
-  return eng::picture(list_);
-}
+std::shared_ptr<Bitmap> Screen::picture() { return eng::picture(list()); }
 void Screen::draw() {
   if (const Vec2 size = devices_->size(); size != size_)
     resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  const bool changed = refresh();
+  if (lacksSince_ && Engine::current().clock.realTime - *lacksSince_ < kPatience)
+    return;
   const bool exposed = std::exchange(exposures_, devices_->exposures()) != devices_->exposures();
-  if (refresh() || exposed)
-    window_->show(list_);
+  if (changed || exposed)
+    window_->show(list_, exposed);
 }
 }  // namespace eng

@@ -1,7 +1,11 @@
 // The picture of one engine. Layers paint it, the lowest first, and only when one of them has changed. It goes to the
 // window of the devices; without them it is made when somebody asks for it, as tests do.
+//
+// Nobody sees half a picture: while something in it is still being read, the window goes on showing the one before, for
+// a quarter of a second at most. Who asks for it waits until it is whole.
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 #include "Engine/Draw/Painter.h"
 #include "Engine/Reactive/Reactive.h"
@@ -44,6 +48,7 @@ class Screen {
   void draw();
   Vec2 size_{1920, 1080};
   bool stale_ = true;
+  std::optional<double> lacksSince_;  // in real time: something in the list is being read
   std::vector<Placed> layers_;
   DrawList list_;
   Glyphs glyphs_;

@@ -3,7 +3,7 @@
 #include <map>
 #include <memory>
 #include <vector>
-#include "Engine/Draw/DrawList.h"
+#include "Engine/Draw/Repainter.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -15,7 +15,7 @@ class WindowPicture {
   explicit WindowPicture(SDL_Window* window);
   WindowPicture(const WindowPicture&) = delete;
   ~WindowPicture();
-  void show(const DrawList& list);
+  void show(const DrawList& list, bool exposed);  // `exposed`: the system has lost what the window showed
 
  private:
   struct Copy {  // of a bitmap, on the card
@@ -23,11 +23,12 @@ class WindowPicture {
     SDL_Texture* texture = nullptr;
     std::size_t changes = 0;  // of the bitmap that it has
   };
+  void showPainted(const DrawList& list, bool exposed);
   SDL_Texture* copyOf(const DrawList::Call& call);
   void dropUnused();
   SDL_Window* window_;
   SDL_Renderer* renderer_ = nullptr;  // none: by the processor
-  std::unique_ptr<Bitmap> painted_;   // when the processor paints
+  Repainter painted_;                 // when the processor paints
   std::map<std::pair<const Bitmap*, bool>, Copy> copies_;
   std::vector<int> corners_;  // two triangles for each quad
 };

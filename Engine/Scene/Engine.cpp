@@ -3,6 +3,7 @@
 #include <new>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace eng {
 const char* nameOf(Stage stage) {
@@ -25,6 +26,7 @@ Engine::Engine(std::shared_ptr<Library> library, std::uint64_t seed) : library_(
 }
 Engine::~Engine() {
   Scope scope(this);
+  service<Workers>().end();  // while all that it may use is there
   nextScene_.reset();
   root_->destroyAtOnce();
   do

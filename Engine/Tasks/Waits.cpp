@@ -1,5 +1,6 @@
 #include "Engine/Tasks/Waits.h"
 #include <algorithm>
+#include "Engine/Tasks/Workers.h"
 
 namespace eng {
 Task<> nextFrame() { return Waits::add(the<Waits>().frame_); }
@@ -22,7 +23,10 @@ Waits::~Waits() {
     while (!timers->empty())
       std::exchange(*timers, {}).clear();
 }
-void Waits::runEarly() { finish(early_); }
+void Waits::runEarly() {
+  the<Workers>().deliver();
+  finish(early_);
+}
 void Waits::run() {
   const Clock& clock = Context::current().clock;
   finish(frame_);

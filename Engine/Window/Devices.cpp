@@ -4,6 +4,7 @@
 #include <string>
 #include "Engine/Application/DesktopServices.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Workers.h"
 #include "Engine/Window/Input.h"
 #include "Engine/Window/SoundCard.h"
 #include "Engine/Window/SystemEvents.h"
@@ -48,6 +49,8 @@ void Devices::setFullScreen(bool yes) {
 }
 void Devices::serve(Engine& engine) {
   const Context::Scope scope(engine);
+  if (window_)
+    engine.service<Workers>().threads = Workers::sensible();
   engine.provide<Speakers>(std::make_unique<CardSpeakers>(sound_));
   engine.service<Input>();
   if (auto* desktop = dynamic_cast<DesktopServices*>(&engine.service<ApplicationServices>()))

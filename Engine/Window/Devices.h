@@ -29,8 +29,9 @@ class Devices {
   Devices(const Devices&) = delete;
   ~Devices();  // after all engines that it serves
 
-  void serve(
-      Engine& engine);  // before its first frame: its sounds are heard from now on, and its clipboard is the system's
+  // Before its first frame: its sounds are heard from now on, its clipboard is the system's, and with a window it has
+  // threads for work beside the frame loop.
+  void serve(Engine& engine);
   // Hands what happened since the last call to this engine: its Input, and focus, quitting and opened links to its
   // ApplicationServices. False once the player wants to leave.
   bool pump(Engine& engine);

@@ -2,6 +2,7 @@
 #include <SDL.h>
 #include "Engine/Application/Resources.h"
 #include "Engine/Base/Context.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace eng {
 static bool open() {
@@ -31,8 +32,7 @@ SoundCard::~SoundCard() {
 CardSpeakers::~CardSpeakers() {
   for (auto& [path, tune] : tunes_)
     Mix_FreeMusic(tune.music);  // stops it
-  for (auto& [path, chunk] : chunks_)
-    Mix_FreeChunk(chunk);
+  sounds_.clear();              // the same
 }
 static std::optional<std::string> bytesOf(const Clip& clip) {
   auto bytes = the<Resources>().bytes(clip.path, ResourceKind::Sound);
@@ -43,16 +43,28 @@ static std::optional<std::string> bytesOf(const Clip& clip) {
 static SDL_RWops* reader(const std::string& bytes) {
   return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
 }
-Mix_Chunk* CardSpeakers::chunk(const Clip& clip) {
-  auto [place, isNew] = chunks_.try_emplace(clip.path);
-  if (const auto bytes = isNew ? bytesOf(clip) : std::nullopt) {
-    SDL_RWops* from = reader(*bytes);
-    place->second = Mix_LoadWAV_RW(from, 0);
-    SDL_RWclose(from);  // the library forgets it when it fails
-    if (!place->second)
-      logWarning("The sound '{}' can't be read: {}", clip.path, Mix_GetError());
-  }
+CardSpeakers::Sound& CardSpeakers::read(const Clip& clip) {
+  const auto [place, isNew] = sounds_.try_emplace(clip.path);
+  if (auto bytes = isNew ? bytesOf(clip) : std::nullopt)
+    place->second.reading = beside([bytes = std::move(*bytes), path = clip.path] {
+      SDL_RWops* from = reader(bytes);
+      const Chunk chunk(Mix_LoadWAV_RW(from, 0), [](Mix_Chunk* c) { Mix_FreeChunk(c); });
+      SDL_RWclose(from);  // the library forgets it when it fails
+      const std::string problem = Mix_GetError();
+      SDL_TLSCleanup();  // it remembers the last problem of each thread
+      return chunk ? chunk : throw std::runtime_error(fmt::format("The sound '{}' can't be read: {}", path, problem));
+    });
   return place->second;
+}
+Mix_Chunk* CardSpeakers::chunk(const Clip& clip) {
+  Sound& sound = read(clip);
+  if (const auto reading = std::exchange(sound.reading, {}); reading.state())
+    try {
+      sound.chunk = the<Workers>().outcome(reading);
+    } catch (const std::runtime_error& error) {
+      logWarning("{}", error.what());
+    }
+  return sound.chunk.get();
 }
 Mix_Music* CardSpeakers::tune(const Clip& clip) {
   auto [place, isNew] = tunes_.try_emplace(clip.path);

@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include "Engine/Tasks/Task.h"
 #include "Engine/Window/Limiter.h"
 #include "Engine/Window/Speakers.h"
 
@@ -30,18 +31,24 @@ class CardSpeakers final : public Speakers {
   void setVolume(Voice voice, float volume) override;
   void stop(Voice voice) override;
   bool isPlaying(Voice voice) const override;
-  void prepare(const Clip& clip) override { chunk(clip); }
+  void prepare(const Clip& clip) override { read(clip); }
 
  private:
   struct Tune {
     std::string bytes;  // are read while it plays
     Mix_Music* music;
   };
+  using Chunk = std::shared_ptr<Mix_Chunk>;
+  struct Sound {
+    Task<Chunk> reading;  // beside the frame loop
+    Chunk chunk;          // none for what can't be read, which is reported once
+  };
+  Sound& read(const Clip& clip);
   Mix_Chunk* chunk(const Clip& clip);
   Mix_Music* tune(const Clip& clip);
   int channelOf(Voice voice) const;  // -1 when the voice has ended
   std::shared_ptr<SoundCard> card_;
-  std::map<std::string, Mix_Chunk*> chunks_;  // none for what can't be read, which is reported once
+  std::map<std::string, Sound> sounds_;
   std::map<std::string, Tune> tunes_;
 };
 }  // namespace eng

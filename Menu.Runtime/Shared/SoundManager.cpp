@@ -9,6 +9,7 @@ CLASS(SoundManager, eng::Component, "Quarnel.Menu.SoundPlayer.SoundManager") {
   c.field("_menuMusic", &Self::_menuMusic).field("_matchMusic", &Self::_matchMusic).field("_click", &Self::_click);
 }
 void SoundManager::OnCreated() {
+  eng::the<eng::Speakers>().prepare(_click);
   whileAlive().on(eng::the<eng::Interaction>().clicked, [this] { PlayClick(); });
 }
 void SoundManager::display() {

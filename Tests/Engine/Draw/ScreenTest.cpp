@@ -67,6 +67,7 @@ TEST(WindowTest, ShowsThePictureAlsoWithoutACard) {
     const SDL_Surface& surface = *SDL_GetWindowSurface(devices.window());
     return static_cast<const std::uint32_t*>(surface.pixels)[(surface.h - 1 - 12) * surface.pitch / 4 + 12] & 0xffffff;
   };
+  the<Pictures>().finish();  // else the window may go on showing nothing for a moment
   engine.step(0.1);
   EXPECT_EQ(pixel(), 0xff0000u);
   SDL_SetWindowSize(devices.window(), 800, 450);

@@ -1,6 +1,6 @@
 // What the picture of a fight costs when no graphics card paints it.
 #include <benchmark/benchmark.h>
-#include "Engine/Draw/Rasteriser.h"
+#include "Engine/Draw/Repainter.h"
 #include "Tests/Menu.Runtime/Match/Field/FieldWorld.h"
 
 namespace Quarnel::Menu {
@@ -34,12 +34,12 @@ struct Fight {
 void fieldPicture(benchmark::State& state) {
   const int height = static_cast<int>(state.range(0));
   Fight fight(height);
-  eng::Bitmap picture(height * 16 / 9, height);
+  eng::Repainter painted;
   for (auto _ : state) {
     state.PauseTiming();
     fight.step();
     state.ResumeTiming();
-    fight.me->in([&] { eng::repaint(eng::the<eng::Screen>().list(), picture); });
+    fight.me->in([&] { painted.show(eng::the<eng::Screen>().list()); });
   }
 }
 void fieldFrame(benchmark::State& state) {  // all but the pixels
