@@ -1,8 +1,10 @@
 #include "Menu.Runtime/Match/Field/ClientMapRenderer.h"
 #include <cmath>
 #include <map>
+#include "Engine/Application/Files.h"
 #include "Engine/Application/Resources.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Workers.h"
 #include "GameServer.Map/MapTileAnimated.h"
 #include "GameServer.Map/MapTileStatic.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
@@ -16,27 +18,38 @@ CLASS(ClientMapRenderer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.Cli
   c.field("tilesetTexture", &Self::tilesetTexture).field("groundTexture", &Self::groundTexture);
 }
 
+// ---- the map
+// The large pictures that all maps share: read once, beside the frame loop, and kept for the next battle.
+using Texture = std::shared_ptr<const eng::Texture>;
+struct MapTextures {
+  std::map<std::string, eng::Task<Texture>> byPath;
+};
+static const eng::Task<Texture>& readPicture(const std::string& path) {
+  auto& reading = eng::the<MapTextures>().byPath[path];
+  if (!reading.state())
+    reading = eng::beside([file = eng::the<eng::Resources>().find(path, eng::ResourceKind::Picture)]() -> Texture {
+      const auto bytes = file ? eng::readFile(*file) : std::nullopt;
+      const auto picture = bytes ? eng::decodePicture(*bytes) : nullptr;
+      if (picture)
+        picture->half();  // or the first small part of it would make it, in the middle of a frame
+      return picture;
+    });
+  return reading;
+}
+static Texture pictureAt(const std::string& path) {
+  Texture picture = eng::the<eng::Workers>().outcome(readPicture(path));
+  if (!picture)
+    eng::logError("There is no picture {}", path);
+  return picture;
+}
 void ClientMapRenderer::Init(GenericViewPool& viewPool, eng::Camera& camera, bool showHiddenTiles) {
   pool = &viewPool;
   _camera = &camera;
   _showHiddenTiles = showHiddenTiles;
 }
-
-// ---- the map
-// The large pictures that all maps share. Each is read once for as long as a map has it.
-struct MapTextures {
-  std::map<std::string, std::weak_ptr<const eng::Texture>> byPath;
-};
-static std::shared_ptr<const eng::Texture> pictureAt(const std::string& path) {
-  auto& known = eng::the<MapTextures>().byPath[path];
-  if (auto texture = known.lock())
-    return texture;
-  const auto bytes = eng::the<eng::Resources>().bytes(path, eng::ResourceKind::Picture);
-  std::shared_ptr<const eng::Texture> picture = bytes ? eng::decodePicture(*bytes) : nullptr;
-  if (!picture)
-    eng::logError("There is no picture {}", path);
-  known = picture;
-  return picture;
+void ClientMapRenderer::ReadPictures() const {
+  readPicture(tilesetTexture);
+  readPicture(groundTexture);
 }
 void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
   UnBindTileMap();

@@ -11,6 +11,7 @@ class ClientMapRenderer : public eng::Component {
   DESCRIBED(ClientMapRenderer)
  public:
   void Init(GenericViewPool& viewPool, eng::Camera& camera, bool showHiddenTiles);  // first of all
+  void ReadPictures() const;  // beside the frame loop, so that they are there when a map comes
   void BindTileMap(GameServer::NetworkTileMap& tileMap);
   void UnBindTileMap();  // leaves the views as they are
   void SetShowHiddenTiles(bool show);

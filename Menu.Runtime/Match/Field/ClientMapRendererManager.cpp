@@ -8,6 +8,9 @@ CLASS(ClientMapRendererManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Ma
 }
 
 void ClientMapRendererManager::created() {
+  eng::SceneObject& example = eng::Engine::current().makeInactive(*rendererTemplate);  // knows its pictures
+  example.get<ClientMapRenderer>()->ReadPictures();
+  example.destroyAtOnce();
   auto& maps = eng::the<GameServer::TileMapManager>();
   on(maps.onStartClient, [this](const Map& map) { OnTileMapStartClient(map); });
   on(maps.onStopClient, [this](const Map& map) { OnTileMapStopClient(map); });
