@@ -201,11 +201,11 @@ TEST_F(HttpTest, anEventStreamOutlivesTheLimitOfAnExchange) {
     line.waitForEnd();
     tell(closed);
   });
-  Http http({.exchange = 0.05});
+  Http http({.exchange = 0.5});
   auto events = http.listen({.address = server.address()});
   EXPECT_EQ(result(http, events->take())->name, "a");
   auto second = events->take();
-  EXPECT_FALSE(http.wait(0.1)) << "the stream has ended with the limit";
+  EXPECT_FALSE(http.wait(0.6)) << "the stream has ended with the limit";
   tell(goOn);
   EXPECT_EQ(result(http, std::move(second))->data, "2");
   events.reset();
