@@ -1,4 +1,4 @@
-// A screen is a frame on a stack and fills the place of that stack. `README.md` of the shell tells how one is written.
+// A screen is a frame on a stack and fills the place of that stack. `Menu.Runtime/README.md` shows one.
 #pragma once
 #include "Engine/Scene/Component.h"
 #include "Engine/Ui/Layout.h"
