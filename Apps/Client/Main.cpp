@@ -4,7 +4,6 @@
 #include "Client/Game.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
-#include "GameServer/Network/ClientConnectionManager.h"
 #include "Match.Host/LocalWorld.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
@@ -12,18 +11,15 @@
 using namespace Quarnel;
 
 // The world inside. One that has just been made signs its player in; later the stored tokens do.
-static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, eng::Engine& engine) {
+static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::WindowedProgram& program) {
   auto& services = eng::the<eng::ApplicationServices>();
   auto world = std::make_unique<MatchHosting::LocalWorld>(
       MatchHosting::LocalWorld::Settings{.save = services.dataFolder / "world.json", .fresh = fresh, .commands = true});
   services.startSettings["server_api_url"] = world->Address();
   services.startSettings["server_api_url_owner"] = "local";  // the port differs each time
-  if (world->Backend().IsFresh()) {
-    auto signIn =
-        Client::Game::Get<Client::AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = services.deviceId()});
-    while (signIn.running())
-      engine.step(0.001);
-  }
+  if (world->Backend().IsFresh())
+    program.WaitFor(
+        Client::Game::Get<Client::AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = services.deviceId()}));
   return world;
 }
 
@@ -43,7 +39,7 @@ int main(int count, char** arguments) try {
   if (!options.backend.empty())
     services.startSettings["server_api_url"] = options.backend;
   else if (options.start == StartOptions::MainMenu)
-    world = MakeWorld(options.fresh, program.engine);
+    world = MakeWorld(options.fresh, program);
   if (options.start == StartOptions::Guest)
     eng::the<Menu::DirectStart>() = {options.battle.playerId, {options.battle.address}};
   eng::the<Menu::SandboxOptions>() = options.battle;

@@ -51,4 +51,7 @@ std::string escapeMarkup(std::string_view text) {
   }
   return result;
 }
+std::string coloured(std::string_view text, std::string_view colour) {
+  return fmt::format("{}{}>{}{}", kOpen, colour, escapeMarkup(text), kClose);
+}
 }  // namespace eng

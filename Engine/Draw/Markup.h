@@ -19,6 +19,7 @@ struct MarkedPart {
   std::string_view text;
   std::optional<Colour> colour;
 };
-std::vector<MarkedPart> readMarkup(std::string_view text);  // a tag that is not closed holds to the end
-std::string escapeMarkup(std::string_view text);            // looks the same, and is never taken for markup
+std::vector<MarkedPart> readMarkup(std::string_view text);             // a tag that is not closed holds to the end
+std::string escapeMarkup(std::string_view text);                       // looks the same, and is never taken for markup
+std::string coloured(std::string_view text, std::string_view colour);  // escaped as well
 }  // namespace eng

@@ -30,9 +30,6 @@ eng::Task<> UserNotificationViewManager::ShowAsync() {
 }
 
 // ---- what it says
-static std::string Coloured(const std::string& text, const char* colour) {
-  return fmt::format("<color={}>{}</color>", colour, eng::escapeMarkup(text));
-}
 static std::string Capitalised(std::string word) {
   if (!word.empty() && word[0] >= 'a' && word[0] <= 'z')
     word[0] = static_cast<char>(word[0] - 'a' + 'A');
@@ -40,8 +37,8 @@ static std::string Capitalised(std::string word) {
 }
 static std::string StatusText(const std::string& status) {
   const std::string word = Capitalised(status);
-  return status == "approved"   ? Coloured(word, "green")
-         : status == "rejected" ? Coloured(word, "red")
+  return status == "approved"   ? eng::coloured(word, "green")
+         : status == "rejected" ? eng::coloured(word, "red")
                                 : eng::escapeMarkup(word);
 }
 std::string UserNotificationViewManager::GenerateMessage(const Api::UserNotificationDto& notification) {
@@ -57,7 +54,7 @@ std::string UserNotificationViewManager::GenerateMessage(const Api::UserNotifica
   }
   std::string message;
   const auto add = [&](const char* field, const std::string& value) {
-    message += (message.empty() ? "" : "\n") + Coloured(field, "grey") + ": " + value;
+    message += (message.empty() ? "" : "\n") + eng::coloured(field, "grey") + ": " + value;
   };
   if (data.Type)
     add("Operation Type", eng::escapeMarkup(Capitalised(*data.Type)));

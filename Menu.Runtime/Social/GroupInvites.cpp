@@ -27,7 +27,7 @@ void GroupIncomingInviteModalView::display() {
     return Close();
   _hasTimerBlock->setActive(invite->ExpiredAfterSeconds.has_value());
   const std::string name = invite->User ? invite->User->Nickname.value_or("") : "";
-  _messageText->text = "User <color=yellow>" + eng::escapeMarkup(name) + "</color> Invites you to Group";
+  _messageText->text = "User " + eng::coloured(name, "yellow") + " Invites you to Group";
 }
 eng::Task<> GroupIncomingInviteModalView::TimerRoutine() {
   while (const auto invite = InviteOf(_userId)) {

@@ -54,10 +54,10 @@ void GroupMatchOfferModalView::display() {
   _titleText->text = term.empty() ? "" : LocalizationManager::Translate(term + "_title", term);
   const eng::Decimal bid = offer->Bid.value_or(0);
   const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());
-  _messageText->text =
-      me && me->Owner ? "Waiting for team members"
-                      : "Group leader requests confirmation to participate in a match with a stake of <color=yellow>" +
-                            FormatCurrencyValue(bid) + "</color>";
+  _messageText->text = me && me->Owner
+                           ? "Waiting for team members"
+                           : "Group leader requests confirmation to participate in a match with a stake of " +
+                                 eng::coloured(FormatCurrencyValue(bid), "yellow");
   std::vector<MemberRow> rows;
   for (const auto& user : Api::Present(offer->OfferedUsers))
     rows.push_back({user.Nickname.value_or(""), user.AvatarUrl, StateOf(user.UniqueId.value_or(""), *offer)});

@@ -3,11 +3,11 @@
 #include "Client/GameUtils.h"
 #include "Client/GarageSystem.h"
 #include "Client/MatchGroupSystem.h"
-#include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include "Menu.Runtime/Social/PlayerNotice.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::MatchGroupSystem;
@@ -89,14 +89,7 @@ void GroupMembersTrayView::OnOtherClick(std::size_t place) {
 }
 
 // ---- toasts
-static void Tell(const char* text, const auto& event) {
-  const std::string name = event.User ? event.User->Nickname.value_or("") : "";
-  if (!name.empty())
-    PopupManager::Instance().Show(
-        {.Message = fmt::format(fmt::runtime(text), "<color=yellow>" + eng::escapeMarkup(name) + "</color>"),
-         .Moving = false,
-         .Markup = true});
-}
+static void Tell(const char* text, const auto& event) { ShowPlayerNotice(text, event.User, false); }
 void GroupNotificationManager::created() {
   using Member = Api::UserEventDataGroupMemberEventType;
   using Cause = Api::UserEventDataGroupMemberLeaveCauseType;

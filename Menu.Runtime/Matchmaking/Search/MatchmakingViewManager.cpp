@@ -50,13 +50,11 @@ eng::Task<> MatchmakingViewManager::ShowSearchAsync() {
     open->Close();
 }
 eng::Task<> MatchmakingViewManager::ShowRewardAsync() {
-  auto& matchmaking = *Game::Get<MatchmakingSystem>();
-  const auto state = matchmaking.State();
+  const auto state = Game::Get<MatchmakingSystem>()->State();
   const Api::Text matchType = state->Search ? state->Search->Type : Api::Text();
   const Api::Text tankId = state->Search ? state->Search->TankId : Api::Text();
-  auto& menu = MenuViewChanger::Current();
-  const eng::Ref<RewardView> reward(
-      &menu.Push<RewardView>("menu/matchmaking/reward.xml", MatchPlayerResultData{*state->Result, tankId}, matchType));
+  const eng::Ref<RewardView> reward(&MenuViewChanger::Current().Push<RewardView>(
+      "menu/matchmaking/reward.xml", MatchPlayerResultData{*state->Result, tankId}, matchType));
   eng::Property<bool> closed;
   eng::Subscriptions follows;
   follows.on(reward->OnClosed, [&closed] { closed = true; });
@@ -65,8 +63,8 @@ eng::Task<> MatchmakingViewManager::ShowRewardAsync() {
     co_return reward->Close();
   if (Wanted() != View::Completed)
     co_return;
-  matchmaking.ConsumeResult(state->RequestId);
+  Game::Get<MatchmakingSystem>()->ConsumeResult(state->RequestId);
   if (matchType)
-    menu.ShowMatchMode(*matchType);
+    MenuViewChanger::Current().ShowMatchMode(*matchType);
 }
 }  // namespace Quarnel::Menu

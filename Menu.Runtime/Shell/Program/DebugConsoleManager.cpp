@@ -13,8 +13,7 @@ void DebugConsoleManager::OnCreated() {
     if (target)
       target(level, text);
     static constexpr const char* kColours[] = {"grey", "yellow", "red"};
-    lines->last.push_back(
-        fmt::format("<color={}>{}</color>", kColours[static_cast<int>(level)], eng::escapeMarkup(text)));
+    lines->last.push_back(eng::coloured(text, kColours[static_cast<int>(level)]));
     if (lines->last.size() > 16)
       lines->last.pop_front();
     ++lines->count;

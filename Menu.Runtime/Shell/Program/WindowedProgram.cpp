@@ -19,9 +19,22 @@ WindowedProgram::WindowedProgram(const eng::Devices::Wishes& window, std::span<c
   engine.provide(std::make_unique<eng::Screen>(devices_));
   everyFrame_.on(engine.receive, [] { eng::the<eng::Http>().update(); });
 }
+bool WindowedProgram::Step() {
+  auto& services = eng::the<eng::ApplicationServices>();
+  if (!devices_.pump(engine))
+    services.quit();  // also for whoever asks next
+  if (services.quits)
+    return false;
+  engine.step(devices_.nextFrame());
+  return true;
+}
 void WindowedProgram::Run(const std::string& scene) {
   engine.changeScene(scene).forget();
-  while (devices_.pump(engine) && !eng::the<eng::ApplicationServices>().quits)
-    engine.step(devices_.nextFrame());
+  while (Step()) {
+  }
+}
+void WindowedProgram::WaitFor(const eng::Task<>& task) {
+  while (task.running() && Step()) {
+  }
 }
 }  // namespace Quarnel::Menu

@@ -14,9 +14,11 @@ class WindowedProgram {
   // `arguments` are settings, "--name=value", and the link that starts the program.
   WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments);
 
-  void Run(const std::string& scene);  // until the player or the program wants to leave
+  void Run(const std::string& scene);     // until the player or the program wants to leave
+  void WaitFor(const eng::Task<>& task);  // the same, or until it has ended
 
  private:
+  bool Step();
   eng::Devices devices_;  // outlives the engine
 
  public:

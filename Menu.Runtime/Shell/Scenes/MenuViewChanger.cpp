@@ -16,7 +16,7 @@ using Client::Game, Client::AuthorizationSystem;
 CLASS(MenuViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.MenuViewChanger") {
   c.field("_matchModeViewTemplates", &Self::_matchModeViewTemplates);
   c.field("_matchModeGenericViewTemplate", &Self::_matchModeGenericViewTemplate);
-  c.operation<&Self::Begin>("Begin");
+  c.operation<&Self::Begin>("Begin").operation<&Self::OpenLogoutConfirmation>("OpenLogoutConfirmation");
 }
 
 struct StandingMenu {  // of this engine, whichever scene is there

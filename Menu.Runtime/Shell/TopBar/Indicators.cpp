@@ -25,7 +25,7 @@ void AppVersionView::display() {
   const auto& versions = *Game::Get<Client::VersionSystem>();
   const std::string own = "v" + Common::VersionUtils::GetVersionString();
   get<eng::Label>()->text = versions.Outdated()
-                                ? "<color=yellow>" + own + "</color> (" +
+                                ? eng::coloured(own, "yellow") + " (" +
                                       eng::escapeMarkup(versions.LatestVersion().value_or("")) + " available)"
                                 : own;
 }

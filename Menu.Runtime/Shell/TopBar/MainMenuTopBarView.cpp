@@ -4,16 +4,13 @@
 #include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
 using Client::Game;
 
 CLASS(MainMenuTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.MainMenuTopBarView") {
-  c.field("frames", &Self::_frames).field("menu", &Self::_menu).field("sounds", &Self::_sounds);
-  c.operation<&Self::ShowHelp>("ShowHelp").operation<&Self::LogOut>("LogOut");
-  c.operation<&Self::SwitchMenu>("SwitchMenu").operation<&Self::SwitchSounds>("SwitchSounds");
+  c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp");
 }
 
 void MainMenuTopBarView::display() {
@@ -34,7 +31,4 @@ void MainMenuTopBarView::ShowHelp() {
   if (const TabbedFrameViewBase* frame = Frame())
     ShowHelpDialog(frame->Title(), frame->Help());
 }
-void MainMenuTopBarView::SwitchMenu() { _menu->SwitchSideMenu(); }
-void MainMenuTopBarView::SwitchSounds() { _sounds->SwitchSideMenu(); }
-void MainMenuTopBarView::LogOut() { MenuViewChanger::Current().OpenLogoutConfirmation(); }
 }  // namespace Quarnel::Menu

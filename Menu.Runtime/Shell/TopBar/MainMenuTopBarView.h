@@ -2,7 +2,6 @@
 #pragma once
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Frames/FrameManagerBehaviour.h"
-#include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 
 namespace Quarnel::Menu {
 class MainMenuTopBarView : public eng::Component {
@@ -13,12 +12,8 @@ class MainMenuTopBarView : public eng::Component {
  private:
   const TabbedFrameViewBase* Frame() const { return dynamic_cast<TabbedFrameViewBase*>(_frames->ActiveFrame().get()); }
   void ShowHelp();
-  void LogOut();
-  void SwitchMenu();
-  void SwitchSounds();
 
-  eng::Ref<FrameManagerBehaviour> _frames;  // set by the template, like these
-  eng::Ref<SideMenuView> _menu, _sounds;
+  eng::Ref<FrameManagerBehaviour> _frames;  // set by the template
   eng::Part<eng::SceneObject> _backButton{this, "back"}, _mark{this, "mark"}, _helpButton{this, "help"};
   eng::Part<eng::Label> _viewTitle{this, "title"}, _tokens{this, "amount"}, _nickname{this, "nickname"};
   eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"};

@@ -1,4 +1,4 @@
-// Who plays, and the ways that the side menu offers.
+// Who plays, beside the ways that the side menu offers: whichever button is pressed, the menu goes.
 #pragma once
 #include "Engine/Ui/Ui.h"
 
@@ -6,10 +6,10 @@ namespace Quarnel::Menu {
 class SideMenuManager : public eng::Component {
   DESCRIBED(SideMenuManager)
  protected:
+  void created() override;
   void display() override;
 
  private:
-  void LogOut();
   eng::Part<eng::Label> _myNicknameText{this, "nickname"};
 };
 }  // namespace Quarnel::Menu

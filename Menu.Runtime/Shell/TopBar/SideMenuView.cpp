@@ -4,7 +4,7 @@
 
 namespace Quarnel::Menu {
 CLASS(SideMenuView, eng::Component, "Quarnel.Menu.Scripts.Runtime.SideMenu.SideMenuView") {
-  c.operation<&Self::Hide>("Hide");
+  c.operation<&Self::SwitchSideMenu>("SwitchSideMenu");
 }
 
 void SideMenuView::created() {

@@ -1,9 +1,8 @@
 #include "Menu.Runtime/Social/Friends/FriendNotices.h"
 #include "Client/FriendSystem.h"
 #include "Client/Game.h"
-#include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include "Menu.Runtime/Social/PlayerNotice.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::FriendSystem;
@@ -22,22 +21,18 @@ void FriendIncomingInvitesCountView::display() {
 static const char* NoticeOf(Api::UserEventDataFriendEventType type) {
   switch (type) {
     using enum Api::UserEventDataFriendEventType;
-    case IncomingInvite: return "New friendship invite from {0}";
-    case OutgoingInviteAccepted: return "friendship invite accepted by {0}";
-    case OutgoingInviteDeclined: return "friendship invite declined by {0}";
-    case IncomingInviteCancelled: return "friendship invite cancelled by {0}";
-    case IncomingRemoveFriendship: return "friendship removed by {0}";
+    case IncomingInvite: return "New friendship invite from {}";
+    case OutgoingInviteAccepted: return "friendship invite accepted by {}";
+    case OutgoingInviteDeclined: return "friendship invite declined by {}";
+    case IncomingInviteCancelled: return "friendship invite cancelled by {}";
+    case IncomingRemoveFriendship: return "friendship removed by {}";
     default: return nullptr;  // the player knows what he has done himself
   }
 }
 void FriendNotificationManager::created() {
   on(Game::Get<FriendSystem>()->OnFriendEvent, [](const Api::UserEventDataFriend& event) {
-    const char* notice = NoticeOf(event.EventType);
-    const std::string name = event.User ? event.User->Nickname.value_or("") : "";
-    if (notice && !name.empty())
-      PopupManager::Instance().Show(
-          {.Message = fmt::format(fmt::runtime(notice), "<color=yellow>" + eng::escapeMarkup(name) + "</color>"),
-           .Markup = true});
+    if (const char* notice = NoticeOf(event.EventType))
+      ShowPlayerNotice(notice, event.User, true);
   });
 }
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 // The screen in Engine/Ui/README.md, word by word, so that it can be copied from there.
 #include "Engine/Scene/Describe.h"
+#include "Tests/Engine/Base/Readme.h"
 #include "Tests/Engine/Ui/UiFixture.h"
 
 namespace {
@@ -41,28 +42,13 @@ CLASS(GarageView, eng::Component, "Game.GarageView") {
   c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell");
 }
 
-std::string contents(const std::string& path) {
-  std::ifstream file(path);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
-std::string block(const std::string& text, const std::string& language) {
-  const auto from = text.find("```" + language) + 3 + language.size();
-  return text.substr(from, text.find("```", from) - from);
-}
-std::string withoutBlanks(std::string text) {
-  std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
-  return text;
-}
-
 TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
-  const std::string readme = contents("../../Engine/Ui/README.md");
-  if (readme.empty())
+  const Readme readme("Engine/Ui/README.md");
+  if (readme.text.empty())
     GTEST_SKIP() << "the build folder lies elsewhere";
-  EXPECT_NE(withoutBlanks(contents("../../Tests/Engine/Ui/ReadmeTest.cpp")).find(withoutBlanks(block(readme, "cpp"))),
-            std::string::npos)
-      << "This file and the README differ";
+  EXPECT_TRUE(readme.codeStandsIn("Tests/Engine/Ui/ReadmeTest.cpp")) << "This file and the README differ";
 
-  write("garage.xml", block(readme, "xml"));
+  write("garage.xml", readme.block("xml"));
   show("<object use='garage.xml' fill='0'/>");
   auto& garage = *canvas->getBelow<GarageView>();
   garage.owned = std::vector<Tank>{{"Wasp", "wrench", 3}, {"Moth", "fuel", 7}};

@@ -1,0 +1,13 @@
+#include "Menu.Runtime/Social/PlayerNotice.h"
+#include "Engine/Draw/Markup.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+void ShowPlayerNotice(const char* notice, const Api::Optional<Api::UserProfileDto>& player, bool moving) {
+  const std::string name = player ? player->Nickname.value_or("") : "";
+  if (!name.empty())
+    PopupManager::Instance().Show({.Message = fmt::format(fmt::runtime(notice), eng::coloured(name, "yellow")),
+                                   .Moving = moving,
+                                   .Markup = true});
+}
+}  // namespace Quarnel::Menu
