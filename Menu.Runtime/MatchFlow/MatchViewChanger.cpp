@@ -23,9 +23,10 @@ static bool IsInGame() {
 
 void MatchViewChanger::started() {
   auto& scene = eng::Engine::current().scene();
-  _existingTopBar = scene.allBelow<MatchTopBarView>().at(0);
-  _existingTopBar->OnOpenSettings = [this] { OpenSettingsView(); };
-  _existingTopBar->OnBack = [this] { Back(); };
+  const eng::Ref<MatchTopBarView> topBar = scene.allBelow<MatchTopBarView>().at(0);
+  topBar->OnOpenSettings = [this] { OpenSettingsView(); };
+  topBar->OnBack = [this] { Back(); };
+  _existingTopBar = topBar;
   _finishMatchView = scene.allBelow<FinishMatchView>().at(0);
   whileAlive().on(_finishMatchView->OnQuit,
                   [this] { IsGuest() ? _finishMatchView->Hide() : OpenMainMenuAndWaitResult(); });
@@ -48,11 +49,12 @@ void MatchViewChanger::started() {
 void MatchViewChanger::display() {
   const bool covered = bool(Root->ActiveFrame());
   _background->setActive(covered);
-  if (!_existingTopBar)
+  const auto topBar = _existingTopBar();
+  if (!topBar)
     return;
-  _existingTopBar->SetBackgroundVisible(covered);
-  _existingTopBar->SetBackVisible(!covered && !IsGuest());
-  _existingTopBar->SetOptionsVisible(!covered);
+  topBar->SetBackgroundVisible(covered);
+  topBar->SetBackVisible(!covered && !IsGuest());
+  topBar->SetOptionsVisible(!covered);
 }
 
 eng::Task<> MatchViewChanger::HideModalLoaderAsync() {

@@ -54,6 +54,8 @@ TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
   eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};
   engine.changeScene("scenes/GameScene.xml").forget();
   Pass(0.5);
+  EXPECT_TRUE(Has("options"));
+  EXPECT_FALSE(Has("back")) << "there is no menu to go back to";
   eng::the<GameServer::TileMapManager>().onMapMissing("Moon");
   Pass(0.5);
   Save("no-map");
