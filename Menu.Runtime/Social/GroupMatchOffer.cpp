@@ -4,6 +4,7 @@
 #include "Client/GarageSystem.h"
 #include "Client/MatchGroupSystem.h"
 #include "Client/MatchModeSystem.h"
+#include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
