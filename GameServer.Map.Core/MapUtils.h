@@ -16,8 +16,13 @@ constexpr bool SameDir(Direction a, Direction b) {  // on one axis
   return (IsHorizontal(a) && IsHorizontal(b)) || (IsVertical(a) && IsVertical(b));
 }
 constexpr Direction Opposite(Direction dir) {
-  constexpr Direction all[] = {Direction::None, Direction::Right, Direction::Left, Direction::Down, Direction::Up};
-  return all[static_cast<int>(dir)];
+  switch (dir) {
+    case Direction::Left: return Direction::Right;
+    case Direction::Right: return Direction::Left;
+    case Direction::Up: return Direction::Down;
+    case Direction::Down: return Direction::Up;
+    default: return Direction::None;
+  }
 }
 float ToAngle(Direction dir);  // degrees, for a picture that faces left at rest
 

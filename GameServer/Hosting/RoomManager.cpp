@@ -114,10 +114,19 @@ NetworkRoom& RoomManager::Get() {
                        [this](const NetworkRoom::MapChange& change) { OnChangeMap(*change.room, change.mapName); });
   return room;
 }
+// A clock that can't be sent would stop the match in the middle.
+static void CheckTimes(const RoomCreateData& request) {
+  const RoomTimings timings = request.RoomTimings.value_or(RoomTimings());
+  for (const float seconds : {timings.delayWaitOtherUsers, timings.mainGameTimer,
+                              request.captureFlagSettings.value_or(CaptureFlagSettings()).additionTime,
+                              request.captureBaseSettings.value_or(CaptureBaseSettings()).additionTime})
+    eng::checkForWire(seconds);
+}
 NetworkRoom& RoomManager::CreateRoomToServer(const RoomCreateData& request) {
   if (GetRoom(request.RoomId))
     throw std::runtime_error("Room " + request.RoomId + " is contains in rooms");
-  GetMatchModeTemplate(request.modeType);  // fails before anything is built
+  GetMatchModeTemplate(request.modeType);  // this and the next line fail before anything is built
+  CheckTimes(request);
   NetworkRoom& room = Get();
   try {
     build(room, request);

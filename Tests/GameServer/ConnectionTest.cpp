@@ -5,6 +5,7 @@
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include "GameServer/Network/ClientAuthManager.h"
 #include "GameServer/Network/ClientConnectionManager.h"
+#include "GameServer/Network/MultiplexClientTransport.h"
 #include "GameServer/Network/MultiplexTransportFixed.h"
 #include "Tests/GameServer/MatchWorld.h"
 
@@ -78,6 +79,26 @@ TEST(ConnectionTest, SeveralTransportsShareOneRowOfNumbers) {
   c->connect({"memory", "server"});
   EXPECT_EQ(run(), "+3");
   EXPECT_EQ(all.clientAddress(1), "");
+}
+
+TEST(ConnectionTest, SeveralTransportsMayBeDroppedInsideACallback) {
+  eng::Engine engine;
+  eng::Context::Scope scope(engine);
+  eng::MemoryTransport memory;
+  auto server =
+      std::make_shared<MultiplexTransportFixed>(std::vector<std::shared_ptr<eng::ServerTransport>>{memory.server()});
+  auto client = std::make_shared<MultiplexClientTransport>(MultiplexClientTransport::Transports{memory.client()});
+  client->connected = [&] { client = nullptr; };
+  server->disconnected = [&](std::uint32_t) { server = nullptr; };
+  server->start();
+  client->connect({"memory", "server"});
+  for (int i = 0; i < 9 && server; ++i) {
+    engine.step(0.01);
+    if (client)
+      client->update();
+    server->update();
+  }
+  EXPECT_FALSE(client || server);
 }
 
 // Over real sockets on this machine, so the engines' time is the real one.

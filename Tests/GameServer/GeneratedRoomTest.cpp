@@ -18,11 +18,12 @@ struct GeneratedRoomTest : testing::Test {
 };
 
 TEST_F(GeneratedRoomTest, EveryTeamHasABaseAndAnEnemy) {
-  const struct {
-    const char *map, *ofTwo, *ofFive, *ofSix;  // teams of as many players
-  } cases[] = {{"Team_Two_Forts", "12", "11122", "111222"}, {"Team_Arena", "12", "11223", "112233"}};
-  for (auto& [map, ofTwo, ofFive, ofSix] : cases)
-    for (auto& [players, expected] : {std::pair("2", ofTwo), std::pair("5", ofFive), std::pair("6", ofSix)}) {
+  const std::pair<const char*, std::vector<std::string>> cases[] = {
+      {"Team_Two_Forts", {"12", "112", "1122", "11122", "111222"}},
+      {"Team_Arena", {"12", "123", "1123", "11223", "112233"}}};
+  for (auto& [map, teamsOf] : cases)
+    for (const std::string& expected : teamsOf) {
+      const std::string players = std::to_string(expected.size());
       GeneratedRoom room;
       room.Set("mode", "BaseCapture");
       room.Set("map", map);
