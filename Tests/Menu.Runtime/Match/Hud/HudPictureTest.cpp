@@ -4,6 +4,9 @@
 #include "GameServer/Modes/NetworkFlagBaseObject.h"
 #include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "Menu.Runtime/Match/Hud/PlayerInMatchRowView.h"
+#include "Menu.Runtime/Match/Hud/TeamScoreView.h"
+#include "Menu.Runtime/Match/Input/OnScreenInputControl.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Tests/Menu.Runtime/Match/Hud/HudWorld.h"
 
@@ -100,5 +103,45 @@ TEST(HudPictureTest, TeamsFightForAFlag) {
   EXPECT_NE(heard.find("captured "), std::string::npos) << heard;
   EXPECT_NE(heard.find("delivered "), std::string::npos) << heard;
   EXPECT_EQ(me.errors, "");
+}
+TEST(HudPictureTest, SixPlayersOfThreeTeamsFitBesideTheThumbs) {
+  HudWorld world;
+  world.playOn("Team_Arena");
+  const char* names[] = {"me", "Marten", "Bolt", "ladybird_7", "Quiet Oak", "Ysolde"};
+  for (int i = 0; i < 6; ++i)
+    world.invite(names[i], i / 2 + 1);
+  world.request.modeType = GameServer::MatchModeType::BaseCapture;
+  world.start();
+  auto& me = world.watch("me");
+  me.in([] {
+    GlobalSettings::Instance().MobileInputAutoDetect = false;
+    GlobalSettings::Instance().MobileInput = true;
+    GlobalSettings::Instance().MobileInputRightHand = true;
+  });
+  ASSERT_TRUE(world.runUntil([&] { return me.drives() && me.tank("Ysolde"); })) << world.logs();
+  world.run(1);
+  for (const auto& [width, height] : {std::pair(1920, 1080), std::pair(1440, 1080), std::pair(2340, 1080)}) {
+    HudWorld::save(me, fmt::format("three-teams-{}", width), width, height);
+    HudWorld::picture(me, width, height);
+    me.in([&] {
+      const auto edges = [](const eng::Component& of) {
+        const auto corners = eng::Layout::of(of.object()).corners();
+        return std::pair(corners[0].y, corners[2].y);  // below and above
+      };
+      const auto fire = me.engine.root().allBelow<OnScreenInputControl>(false);
+      ASSERT_EQ(fire.size(), 1u);
+      const auto rows = me.engine.root().allBelow<PlayerInMatchRowView>(false);
+      EXPECT_EQ(rows.size(), 6u);
+      for (const auto* row : rows)
+        EXPECT_GE(edges(*row).first, edges(*fire[0]).second) << width;
+      const auto scores = me.engine.root().allBelow<TeamScoreView>(false);
+      EXPECT_EQ(scores.size(), 3u);
+      for (const auto* score : scores) {
+        const auto plate = edges(*score->object().getAbove<eng::Plate>());
+        EXPECT_GE(edges(*score).first, plate.first) << width;
+        EXPECT_LE(edges(*score).second, plate.second) << width;
+      }
+    });
+  }
 }
 }  // namespace Quarnel::Menu
