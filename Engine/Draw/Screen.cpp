@@ -8,15 +8,18 @@
 namespace eng {
 static constexpr double kPatience = 0.25;  // seconds for which the picture before may stay
 
-Screen::Screen() : glyphs_(the<Pictures>()) { resize(1920, 1080); }
+Screen::Screen() : glyphs_(the<Pictures>()) {
+  resize(1920, 1080);
+  subscriptions_.on(Engine::current().draw, [this] { draw(); });
+}
 Screen::Screen(Devices& devices) : glyphs_(the<Pictures>()), devices_(&devices) {
   const Vec2 size = devices.size();
   resize(static_cast<int>(size.x), static_cast<int>(size.y));
   if (devices.window()) {
     the<Pictures>().readAll();
     window_ = std::make_unique<WindowPicture>(devices.window());
-    subscriptions_.on(Engine::current().draw, [this] { draw(); });
   }
+  subscriptions_.on(Engine::current().draw, [this] { draw(); });
 }
 Screen::~Screen() = default;
 
@@ -72,8 +75,11 @@ const DrawList& Screen::list() {
 }
 std::shared_ptr<Bitmap> Screen::picture() { return eng::picture(list()); }
 void Screen::draw() {
-  if (const Vec2 size = devices_->size(); size != size_)
+  if (const Vec2 size = devices_ ? devices_->size() : size_; size != size_)
     resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  settles();
+  if (!window_)
+    return;
   const bool changed = refresh();
   if (lacksSince_ && Engine::current().clock.realTime - *lacksSince_ < kPatience)
     return;

@@ -32,6 +32,7 @@ class Screen {
   void resize(int width, int height);  // a window does this by itself
   float scale() const;                 // pixels for a unit of the interface: at least 1920 x 1080 of them fit
   Stream<> resized;
+  Stream<> settles;  // once a frame, before it paints what has changed: the last moment to change something
 
   void add(Layer& layer, int order);  // higher ones lie on top; among equals, what was added last
   void remove(Layer& layer);

@@ -16,7 +16,7 @@ Interaction::Interaction() {
     for (const auto& [name, colour] : engine.library().colours())
       the<MarkupColours>().named[name] = colour;
   subscriptions_.on(the<Input>().events, [this](const InputEvent& event) { handle(event); });
-  subscriptions_.on(Engine::current().draw, [this] {
+  subscriptions_.on(the<Screen>().settles, [this] {
     settle();
     if (!std::exchange(uncovers_, false) && std::ranges::none_of(canvases_, &Canvas::repaint_))
       return;
@@ -319,8 +319,9 @@ bool Interaction::lead(const InputEvent& event) {
   }
 }
 
-void Interaction::onEscape(Subscriptions& owner, std::function<void()> ends) {
-  const auto added = ends_.emplace_back(std::make_shared<std::function<void()>>(std::move(ends)));
+void Interaction::onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest) {
+  const auto added = std::make_shared<std::function<void()>>(std::move(ends));
+  ends_.insert(lowest ? ends_.begin() : ends_.end(), added);
   owner.atEnd([this, added] { std::erase(ends_, added); });
 }
 bool Interaction::endLatest() {

@@ -33,8 +33,9 @@ class Interaction {
   bool showsFocus() const { return showsFocus_; }  // since the keyboard was used to get about
 
   // Escape ends one thing: the latest that follows it here, whether that does something or not. An open list, a text
-  // field, a window and a page do so while they stand.
-  void onEscape(Subscriptions& owner, std::function<void()> ends);
+  // field, a window and a page do so while they stand. Pages are the `lowest`: one that opens below a window ends after
+  // it.
+  void onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest = false);
   // The latest press of this key was meant for the interface: whoever polls keys leaves it alone.
   bool took(Key key) const { return std::ranges::count(taken_, key, &Taken::key); }
   Stream<> clicked;  // before a button does what it does, and while a slider that `clicks` is moved: for a sound

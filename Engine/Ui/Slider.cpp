@@ -24,9 +24,12 @@ float Slider::share() const {
 void Slider::created() { told_ = value.value = allowed(value.value); }
 void Slider::refresh(Affects what) {
   Selectable::refresh(what);
-  value.value = allowed(value.value);
-  if (told_ != value.value)
-    changed(told_ = value.value);
+  if (const float fits = allowed(value.value); fits == told_)
+    value.value = fits;
+  else if (fits != value.value)
+    value = fits;  // comes here again, and tells of it
+  else
+    changed(told_ = fits);
 }
 void Slider::setQuietly(float v) {
   told_ = allowed(v);

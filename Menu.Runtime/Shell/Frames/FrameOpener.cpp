@@ -33,7 +33,7 @@ void FrameOpener::Follow(FrameManagerBehaviour& stack) {
       InterfaceAnimation::MovingFromLeft(now->layout());
     _escape.clear();
     if (Leavable())
-      eng::the<eng::Interaction>().onEscape(_escape, [this] { GoBack(); });
+      eng::the<eng::Interaction>().onEscape(_escape, [this] { GoBack(); }, true);
   });
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)

@@ -1,4 +1,5 @@
 #include "Engine/Application/ApplicationServices.h"
+#include "Engine/Window/Devices.h"
 #include "Tests/Engine/Ui/UiFixture.h"
 
 using namespace eng;
@@ -139,6 +140,25 @@ TEST_F(UiTest, WhatIsCoveredHearsNoKeys) {
   EXPECT_EQ(field.text(), "ace");
 }
 
+TEST_F(UiTest, AWindowShowsAtOnceWhereTheFocusIs) {  // with a window, the screen is painted in each frame
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Devices devices({.title = "Test", .width = 640, .height = 360});
+  engine.emplace(themed());
+  scope.emplace(*engine);
+  devices.serve(*engine);
+  engine->provide(std::make_unique<Screen>(devices));
+  show("<button name='x' text='X'/><object name='over' active='no' fill='0'><Plate/></object>");
+  key(Key::Tab);
+  for (const bool covered : {true, false}) {
+    canvas->find("over")->setActive(covered);
+    step();
+    EXPECT_EQ(get<Button>("x").hasFocus(), !covered);
+  }
+  scope.reset();
+  engine.reset();
+}
+
 TEST_F(UiTest, WhereKeysDriveSomethingOnlyTabBegins) {
   show("<text-field name='chat' width='400'/>");
   canvas->get<Canvas>()->keys = false;
@@ -168,11 +188,11 @@ TEST_F(UiTest, EscapeEndsTheLatest) {
   show("<drop-down name='x' width='300' options='one, two'/><text-field name='y' width='400' top='0'/>");
   std::string ended;
   Subscriptions page, window;
-  the<Interaction>().onEscape(page, [&] { ended += "page "; });
   the<Interaction>().onEscape(window, [&] {
     ended += "window ";
     window.clear();
   });
+  the<Interaction>().onEscape(page, [&] { ended += "page "; }, true);  // it opens below the window
   click(get<DropDown>("x"));
   key(Key::Escape);
   EXPECT_FALSE(get<DropDown>("x").isOpen());
@@ -203,6 +223,23 @@ TEST_F(UiTest, ButtonsClickUnlessTheyAreSilent) {
   get<Slider>("d").focus();
   key(Key::RightArrow);
   EXPECT_EQ(order, "click ");
+}
+
+TEST_F(UiTest, ASliderTellsOfTheValueThatItHas) {
+  show("<slider name='x'/>");
+  auto& slider = get<Slider>("x");
+  std::string shown, told;
+  Subscriptions all;
+  all.show([&] { shown = fmt::format("{}", slider.value()); });
+  all.on(slider.changed, [&](float value) { told += fmt::format("{} ", value); });
+  slider.minimum = 5;  // the value follows
+  slider.maximum = 9;
+  EXPECT_EQ(shown, "5");
+  slider.value = 20;
+  EXPECT_EQ(shown, "9");
+  slider.value = 30;
+  slider.maximum = 7;
+  EXPECT_EQ(shown + " after " + told, "7 after 5 9 7 ");
 }
 
 TEST_F(UiTest, TypingIsToldApartFromCode) {
