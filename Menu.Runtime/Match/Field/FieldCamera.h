@@ -1,14 +1,15 @@
 #pragma once
 #include "Engine/Draw/Camera.h"
-#include "GameServer/Rooms/TileMapManager.h"
 
 namespace Quarnel::Menu {
-class FieldCamera : public eng::Component {  // makes its camera see the whole map, as large as fits
+// Makes its camera see the whole map, as large as fits. Between two matches it looks away from what is left of the one
+// and what is there already of the other.
+class FieldCamera : public eng::Component {
   DESCRIBED(FieldCamera)
  protected:
   void created() override;
 
  private:
-  void Show(const GameServer::NetworkTileMap& map);
+  void Look();
 };
 }  // namespace Quarnel::Menu

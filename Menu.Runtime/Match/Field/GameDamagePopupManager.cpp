@@ -14,6 +14,10 @@ void GameDamagePopupManager::becameActive() {
     if (const auto* damage = std::get_if<GameServer::TankDamageEvent>(&event.Data); damage && event.Tank)
       OnDamageEvent(*event.Tank, *damage);
   });
+  on(eng::the<BattleDataModel>().Room, [this](const BattleDataModel::Room_&) {
+    for (GameDamagePopupView* popup : _root->allBelow<GameDamagePopupView>())
+      popup->End();
+  });
 }
 void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage) {
   if (!GlobalSettings::Instance().ShowDamage())
@@ -33,14 +37,27 @@ void GameDamagePopupManager::OnDamageEvent(GameServer::NetworkTank& tank, const 
   popup.Play(end);
 }
 eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const {
-  constexpr float kNumber = 80;  // the width of most
-  const float aside = _offset.x * _camera->pixelsPerUnit / kUsualPixelsPerUnit;
-  const bool atTheEnd = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * aside + kNumber) < 0;
-  eng::Vec2 offset{atTheEnd ? -aside : aside, _offset.y};
-  const auto shown = _root->allBelow<GameDamagePopupView>();
+  constexpr float kNumber = 80, kTank = 60;  // the widths of most
+  const float scale = _camera->pixelsPerUnit / kUsualPixelsPerUnit, aside = _offset.x * scale;
   const auto place = [this](const GameServer::NetworkTank& of, eng::Vec2 from) {
     return _camera->toScreen(of.object().worldPosition()) * (1 / eng::the<eng::Screen>().scale()) + from;
   };
+  const auto coversATank = [&](eng::Vec2 offset) {
+    return std::ranges::any_of(eng::the<BattleDataModel>().Players, [&](const auto& player) {
+      const BattleDataModel::Tank& other = player.second;
+      if (!other || other.get() == &tank || other->TankStatus().isDead())
+        return false;
+      const eng::Vec2 apart = place(*other, {}) - place(tank, offset);
+      return std::abs(apart.x) < (kNumber + kTank * scale) / 2 && std::abs(apart.y) < (_lineHeight + kTank * scale) / 2;
+    });
+  };
+  const float shift = ShiftIntoField(*_camera, tank.object().worldPosition(), 2 * aside + kNumber);
+  const eng::Vec2 right{aside, _offset.y}, left{-aside, _offset.y}, below{0, _offset.y - aside};
+  eng::Vec2 offset = shift < 0 ? left : right;
+  if (coversATank(offset))
+    offset = shift == 0 && !coversATank(left) ? left : below;
+
+  const auto shown = _root->allBelow<GameDamagePopupView>();
   const auto isTaken = [&](const GameDamagePopupView* view) {
     if (!view->of)
       return false;

@@ -12,13 +12,13 @@ class GameDamagePopupManager : public eng::Component {  // a number for each dam
 
  private:
   void OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage);
-  eng::Vec2 OffsetFor(GameServer::NetworkTank& tank) const;  // beside it, where no other number covers this one
+  eng::Vec2 OffsetFor(GameServer::NetworkTank& tank) const;  // beside it, clear of other tanks and numbers
   // These are set by the scene.
   eng::Ref<GenericViewPool> _pool;
   eng::Ref<eng::SceneObject> _root;
   eng::Ref<eng::Camera> _camera;
   const eng::Template* _popupTemplate = nullptr;
-  eng::Vec2 _offset{64, 0};  // from the tank's middle; to the left where the field ends
+  eng::Vec2 _offset{64, 0};  // from the tank's middle, if there is room
   float _lineHeight = 34;
 };
 }  // namespace Quarnel::Menu

@@ -11,6 +11,7 @@ class GameDamagePopupView : public eng::Component {  // a number that rises and 
   static std::string TextOf(int damage);  // of thousandths: one digit after the point, and none that says nothing
   void SetValue(int damage, bool crit);
   void Play(std::function<void()> onComplete);  // from where it stands
+  void End() { _tween->complete(); }
   void Clear();
 
   eng::Ref<GameServer::NetworkTank> of;  // whose damage it tells, and where it began beside it

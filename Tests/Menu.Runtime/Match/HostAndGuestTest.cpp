@@ -56,9 +56,23 @@ TEST_F(HostAndGuestTest, FindTheNextFieldClean) {
   join();
   auto& rooms = world.server->first<GameServer::RoomManagerServer>();
   const eng::Ref before = &world.room();
+  world.server->tank("third")->OnHitDamage(1000);
+  world.run(0.2);
+  const auto isPlain = [](FieldWorld::Process& process) {  // below the sign for the connection
+    const auto seen = FieldWorld::picture(process, 1280, 720);
+    for (int y = 100; y < 700; ++y)
+      for (int x = 300; x < 980; ++x)
+        if (seen->row(y)[x] != seen->row(100)[300])
+          return false;
+    return true;
+  };
+  EXPECT_FALSE(isPlain(*guest));
   rooms.CloseRoomAsync("room", "test").forget();
   ASSERT_TRUE(world.runUntil([&] { return !before; }));
   rooms.CreateRoom(world.request).forget();
+  world.run(0.1);
+  EXPECT_TRUE(isPlain(*world.server));
+  EXPECT_TRUE(isPlain(*guest));
   world.server->first<GameServer::GameNetworkManager>().StartClient();
   ASSERT_TRUE(world.runUntil([&] { return guest->drives() && world.server->tank("host")->isOwned(); })) << world.logs();
   world.run(6);

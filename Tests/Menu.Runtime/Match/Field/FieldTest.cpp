@@ -157,6 +157,8 @@ TEST_F(FieldTest, DamageNumbersKeepClearOfOneAnotherAndOfTheSides) {
   world.server->tank("me")->OnHitDamage(1000);
   world.run(0.1);
   EXPECT_EQ(seen<GameDamagePopupView>().back()->offset, (eng::Vec2{64, -34}));  // clear of the neighbour's second one
+  world.server->tank("me")->TeleportAt(Point{34, 10});
+  EXPECT_EQ(places({30, 10}), (std::vector<eng::Vec2>{{-64, 0}, {-64, -34}}));  // not on who stands beside it
 }
 TEST_F(FieldTest, TeamsHaveTheirColoursAndOnlyThoseThatPlay) {
   start("Team_01");

@@ -37,11 +37,11 @@ struct FieldWorld : GameServer::MatchWorld {
     server->first<GameServer::GameNetworkManager>().StartHost(memory.server());
     server->first<GameServer::RoomManagerServer>().CreateRoom(request).forget();
   }
-  static std::shared_ptr<eng::Bitmap> picture(Player& player, int width = 1920, int height = 1080) {
-    return player.in([&] {
+  static std::shared_ptr<eng::Bitmap> picture(Process& process, int width = 1920, int height = 1080) {
+    return process.in([&] {
       auto& screen = eng::the<eng::Screen>();
       screen.resize(width, height);
-      player.engine.step(0);
+      process.engine.step(0);
       return screen.picture();
     });
   }
