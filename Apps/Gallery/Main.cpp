@@ -1,17 +1,16 @@
-// Shows the gallery and the sample screen.
+// Shows the gallery, the sample screen and the developer's pages.
 #include <filesystem>
 #include <fstream>
+#include "Apps/Gallery/Pages.h"
 #include "Engine/Draw/Bitmap.h"
-#include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Ui.h"
-#include "Engine/Window/Devices.h"
-#include "Engine/Window/Input.h"
+#include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 
 using namespace eng;
+using Gallery::Pages;
 static constexpr auto kHelp =
-    "Gallery                                  in a window; Page Up and Page Down change the screen\n"
+    "Gallery [--server_api_url=URL]           in a window; Page Up and Page Down change the screen\n"
     "Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen\n";
-static const std::vector<std::string> kScreens{"gallery/widgets.xml", "gallery/sample.xml"};
 
 static void savePictures(const std::string& folder, const std::vector<std::string>& screens) {
   std::filesystem::create_directories(folder);
@@ -46,28 +45,16 @@ static void savePictures(const std::string& folder, const std::vector<std::strin
 
 int main(int count, char** words) try {
   if (count >= 3 && std::string_view(words[1]) == "pictures") {
-    savePictures(words[2], count > 3 ? std::vector<std::string>(words + 3, words + count) : kScreens);
+    savePictures(words[2], count > 3 ? std::vector<std::string>(words + 3, words + count) : Pages::All());
     return 0;
   }
-  if (count > 1) {
+  if (count > 1 && !std::string_view(words[1]).starts_with("--server_api_url=")) {
     fmt::print("{}", kHelp);
     return words[1] == std::string_view("--help") ? 0 : 2;
   }
-  Devices devices({.title = "Gallery", .width = 1920, .height = 1080});
-  Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
-  Context::Scope scope(engine);
-  devices.serve(engine);
-  engine.provide(std::make_unique<Screen>(devices));
-  std::size_t shown = 0;
-  SceneObject* screen = &engine.make(kScreens[0]);
-  while (devices.pump(engine)) {
-    engine.step(devices.nextFrame());
-    const auto& input = the<Input>();
-    if (input.wentDown(Key::PageDown) || input.wentDown(Key::PageUp)) {
-      screen->destroy();
-      screen = &engine.make(kScreens[++shown % kScreens.size()]);
-    }
-  }
+  Quarnel::Menu::WindowedProgram program({.title = "Gallery", .width = 1920, .height = 1080},
+                                         {words + 1, static_cast<std::size_t>(count - 1)});
+  program.Run("gallery/pages.xml");
 } catch (const std::exception& e) {
   fmt::print(stderr, "{}\n", e.what());
   return 1;

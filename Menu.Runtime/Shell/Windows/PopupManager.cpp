@@ -12,6 +12,8 @@ CLASS(PopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.PopupMan
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())
     return ShowBeside(task);
+  if (task.UnQueued)
+    return Move(Make(*_toast, task), task, 250, [] {});
   if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
     return;
   _queue.push_back(std::move(task));
@@ -22,6 +24,7 @@ eng::Layout& PopupManager::Make(const eng::Template& from, const PopupTask& task
   eng::SceneObject& toast = eng::Engine::current().make(from, object().find("toasts"));
   eng::Label& label = *toast.find("label")->get<eng::Label>();
   label.markup = task.Markup;
+  label.wraps = !task.SingleLine;
   SetLongText(label, task.Message, 1456, 128);
   return eng::Layout::of(toast);
 }

@@ -11,7 +11,9 @@ namespace Quarnel::Menu {
 struct PopupTask {
   std::string Message{};
   eng::Ref<eng::Widget> At{};  // stands there at once; all others follow one another at the top
+  bool UnQueued = false;       // at the top too, but over those that wait there
   bool Moving = true;          // rises into its place
+  bool SingleLine = false;     // gets smaller instead of growing with its lines
   double Duration = 1;         // seconds, once while it appears and once more after that
   bool Markup = false;         // the message has colours; names in it went through escapeMarkup
 };
