@@ -5,6 +5,7 @@
 #include "Api/Client/UserEventTransformer.h"
 #include "Api/StandIn/Accounts.h"
 #include "Client/AbstractSystem.h"
+#include "Engine/Http/Http.h"
 #include "Engine/Tasks/Waits.h"
 #include "Tests/Api/StandIn/FakeMatchHost.h"
 
@@ -134,7 +135,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   Task<> TravelOrGetLost() const {
     co_await eng::realDelay(Travel());
     if (eng::Context::current().random.chance(losses))
-      throw std::runtime_error("lost on the way");
+      throw eng::HttpError("lost on the way");
   }
   template <class P, class A>
   static P As(const A& argument) {

@@ -1,10 +1,14 @@
 // The menu's scene as a player meets it, and the way between the scenes.
+#include "Client/HttpGameClientProvider.h"
+#include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "GameServer/Rooms/TileMapManager.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Menu.Runtime/Shell/Routes/RouteManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -14,6 +18,12 @@ class SceneFlowTest : public ScreenTest {
   void Start() {
     engine.changeScene("scenes/1_Menu.xml").forget();
     Pass(0.1);
+  }
+  static void EndTheAccessToken() {  // so that the next start has to ask the backend
+    Common::PlayerPrefsStorageImpl stored;
+    stored.SetString("auth.access_token_expired_at@" + Client::HttpGameClientProvider::GetApiOwner(),
+                     "2001-01-01T00:00:00Z");
+    stored.Save();
   }
 };
 
@@ -39,6 +49,117 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   Pass(2);
   Save("menu-store");
   EXPECT_TRUE(Has("legendary/available"));
+}
+TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
+  SignIn();
+  EndTheAccessToken();
+  backend.losses = 1;
+  Start();
+  Pass(1);
+  Save("start-failed");
+  EXPECT_TRUE(Sees("Network problems"));
+  backend.losses = 0;
+  ClickText("Try again");
+  Pass(5);
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+}
+TEST_F(SceneFlowTest, ASlowStartCanBeTriedAgain) {
+  SignIn();
+  EndTheAccessToken();
+  backend.slowest = 1e4;
+  Start();
+  EXPECT_TRUE(Has("start-loader"));
+  EXPECT_FALSE(Sees("Try again"));
+  Pass(10);
+  Save("start-wait");
+  EXPECT_TRUE(Has("start-loader"));
+  ClickText("Try again");
+  EXPECT_FALSE(Sees("Try again"));
+}
+TEST_F(SceneFlowTest, AFaultyFirstScreenIsToldAndCanBeTriedAgain) {
+  const std::string broken = "<screen client='yes'><text text='no frame'/></screen>";
+  write("menu/sign-in.xml", broken);
+  Start();
+  Save("start-faulty");
+  EXPECT_TRUE(Sees("menu/sign-in.xml is no frame: none of its components derives from FrameViewBase"));
+  EXPECT_TRUE(Sees("Try again"));
+}
+TEST_F(SceneFlowTest, WhoIsSignedOutElsewhereIsToldAndComesToTheSignInScreen) {
+  struct Case {
+    const char* where;
+    std::function<void()> go;
+  };
+  const auto openMatch = [] {
+    MenuViewChanger::Current().OpenMatch(
+        {.Connections = std::vector<Api::Text>{"kcp://127.0.0.1:9"}, .PlayerId = "marlow"});
+  };
+  const Case cases[] = {{"in a window", [] { Ask("Really?", {"Yes", "No"}).forget(); }},
+                        {"in a match", [&] { openMatch(), Pass(4); }},
+                        {"while a match loads", openMatch}};
+  for (const auto& [where, go] : cases) {
+    SCOPED_TRACE(where);
+    SignIn();
+    Start();
+    Pass(5);
+    ASSERT_TRUE(MenuViewChanger::MainMenuReady());
+    go();
+    backend.Accounts().LogOut(backend.TheWorld(), Api::LogoutCause::EnterFromAnotherDevice, "");
+    Pass(4);
+    Save(std::string("signed-out ") + where);
+    EXPECT_EQ(engine.sceneName(), "1_Menu");
+    EXPECT_TRUE(Sees("This device"));
+    EXPECT_TRUE(Sees("Logout\nYou have signed in on another device"));
+    EXPECT_FALSE(engine.first<ModalWindow>());
+    Pass(5);
+  }
+}
+TEST_F(SceneFlowTest, WhoIsSignedOutWhileTheMenuStartsStaysAtTheSignInScreen) {
+  SignIn();
+  backend.slowest = 60;  // what the main menu waits for
+  Start();
+  MenuViewChanger::Current().OpenAuthorizationView();
+  Pass(15);
+  EXPECT_FALSE(MenuViewChanger::MainMenuReady());
+  EXPECT_TRUE(Sees("This device"));
+}
+TEST_F(SceneFlowTest, LinksOpenTheScreensThatTheyMay) {
+  auto& application = eng::the<eng::ApplicationServices>();
+  application.startAddress = "quarnel://app/store/";
+  SignIn();
+  Start();
+  Pass(5);
+  EXPECT_EQ(Text("title"), "Store");
+  const std::pair<const char*, const char*> cases[] = {
+      // each opens over the one before, or nothing happens
+      {"quarnel://app/hangar/stars", "Hangar"},
+      {"/profile/anna/more", "Player"},
+      {"quarnel://app/profile", "Player"},
+      {"quarnel://app/matchmaking", "Player"},
+      {"matchmaking/../../scenes/GameScene", ".."},  // a kind of battle that nobody knows
+      {"matchmaking/base_capture/more", "Base siege"},
+      {"quarnel://app/regions", "Base siege"},
+      {"quarnel://wallet", "Base siege"},  // that is a host
+      {"quarnel://app//", "Base siege"},
+      {"wallet?sound.volume=0.5", "Wallet"}};
+  for (const auto& [link, title] : cases) {
+    application.linkOpened(link);
+    Pass(2);
+    EXPECT_EQ(Text("title"), title) << link;
+  }
+  EXPECT_EQ(GlobalSettings::Instance().SoundVolume(), 0.5f);
+  application.linkOpened("wallet");
+  Pass(1);
+  EXPECT_EQ(GlobalSettings::Instance().SoundVolume(), 1) << "it was never stored";
+}
+TEST_F(SceneFlowTest, ALinkLeadsOutOfAMatchThatIsStillLoading) {
+  SignIn();
+  Start();
+  Pass(5);
+  MenuViewChanger::Current().OpenMatch({.Connections = std::vector<Api::Text>{"kcp://127.0.0.1:9"}});
+  eng::the<eng::ApplicationServices>().linkOpened("quarnel://app/store");
+  Pass(8);
+  EXPECT_EQ(engine.sceneName(), "1_Menu");
+  EXPECT_EQ(Text("title"), "Store");
 }
 TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
   SignIn();

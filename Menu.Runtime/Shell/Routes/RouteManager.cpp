@@ -24,15 +24,17 @@ bool RouteManager::HandleRoute(const Route& route) {
   return true;
 }
 eng::Task<> RouteManager::OpenAsync(Route route) {
-  const std::string& screen = route.Path[0];
-  const bool needsMore = screen == "profile" || screen == "matchmaking";  // whose, and which
-  if (screen == "profile" && route.Path.size() < 2) {
+  const bool isProfile = route.Path[0] == "profile", needsMore = isProfile || route.Path[0] == "matchmaking";
+  if (needsMore)
+    route.Path.resize(2);  // whose, and which
+  const bool lacksMore = needsMore && route.Path[1].empty();
+  if (isProfile && lacksMore) {
     eng::logWarning("a link to a profile does not say whose");
     co_return;
   }
   co_await GameManager::Instance().LoadMenuSceneAsync();
   co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
-  if (!needsMore || route.Path.size() > 1)
+  if (!lacksMore)
     FrameOpener::Current().Open(route.Rest(0));
 }
 

@@ -5,6 +5,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 #include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
 eng::Task<> GameManager::Load(const std::string& scene, eng::Task<> waitTask) {
@@ -15,8 +16,14 @@ eng::Task<> GameManager::Load(const std::string& scene, eng::Task<> waitTask) {
   return _last.running() ? _last : []() -> eng::Task<> { co_return; }();
 }
 eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask, eng::Task<> before) {
-  if (before.running())
-    co_await before;
+  try {
+    if (before.running())
+      co_await before;
+  } catch (const std::exception& failure) {  // we are still where that one began
+    eng::logError("The scene could not be changed: {}", failure.what());
+  }
+  if (eng::Engine::current().sceneName() == scene)
+    co_return;
   const bool toMenu = scene == "1_Menu";
   toMenu ? SoundManager::Instance().PlayMenuMusic() : SoundManager::Instance().PlayMatchMusic();
   _changing = true;
@@ -34,6 +41,7 @@ eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask,
     _changing = false;
     NotificationQueueManager::Instance().Rest(eng::Engine::current().sceneName() != "1_Menu");
     ModalLoader::Instance().Hide();
+    PopupManager::Instance().Show({.Message = toMenu ? "The menu can't be opened" : "The battle can't be opened"});
     throw;
   }
   _changing = false;

@@ -3,6 +3,7 @@
 #include "Client/Game.h"
 #include "Client/LogoutSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
@@ -29,6 +30,8 @@ void LogoutMenuBehaviour::becameActive() {
      [](const Reason&) { MenuViewChanger::Current().OpenAuthorizationView(); });
 }
 void LogoutGameBehaviour::becameActive() {
+  if (!eng::the<Match::ClientConnectInfo>().WithoutSearch && !Game::Get<Client::AuthorizationSystem>()->Authorized())
+    GameManager::Instance().LoadMenuSceneAsync().forget();  // it came while the match was loading
   on(Game::Get<LogoutSystem>()->LogoutChannel,
      [](const Reason&) { GameManager::Instance().LoadMenuSceneAsync().forget(); });
 }

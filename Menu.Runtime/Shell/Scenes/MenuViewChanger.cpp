@@ -7,6 +7,9 @@
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/SoundManager.h"
+#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shell/Routes/RouteManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 
@@ -16,17 +19,20 @@ using Client::Game, Client::AuthorizationSystem;
 CLASS(MenuViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.MenuViewChanger") {
   c.field("_matchModeViewTemplates", &Self::_matchModeViewTemplates);
   c.field("_matchModeGenericViewTemplate", &Self::_matchModeGenericViewTemplate);
-  c.operation<&Self::Begin>("Begin").operation<&Self::OpenLogoutConfirmation>("OpenLogoutConfirmation");
+  c.operation<&Self::InitMenuViewChanger>("InitMenuViewChanger");
+  c.operation<&Self::OpenLogoutConfirmation>("OpenLogoutConfirmation");
 }
+CLASS(MenuStarter, eng::Component, "Quarnel.Menu.MenuStarter") { c.beside<MenuViewChanger>(); }
 
 struct StandingMenu {  // of this engine, whichever scene is there
   eng::Property<bool> ready;
 };
 bool MenuViewChanger::MainMenuReady() { return eng::the<StandingMenu>().ready(); }
 
-void MenuViewChanger::started() {
-  Begin();
+void MenuStarter::started() {
+  get<MenuViewChanger>()->InitMenuViewChanger();
   SoundManager::Instance().PlayMenuMusic();
+  RouteManager::Instance();  // follows the link that has started the program
 }
 void MenuViewChanger::display() {
   eng::the<StandingMenu>().ready = bool(Tabbed->ActiveFrame());
@@ -42,26 +48,22 @@ void MenuViewChanger::becameInactive() {
 }
 
 // ---- the start
-eng::Task<> MenuViewChanger::InitMenuViewChanger() {
+eng::Task<> MenuViewChanger::StartAsync() {
   _start = Start::Waits;
   _takesLong = TellIfItTakesLongAsync();
-  bool authorized = false;
   try {
-    authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
-  } catch (const std::exception& problem) {  // no answer: the player stays signed in
-    eng::logError("Signing in failed: {}", problem.what());
+    const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
     _takesLong.cancel();
+    _start = Start::Waits;
+    if (authorized)
+      co_await PrepareAsync();
+    authorized ? OpenMainMenuView() : OpenAuthorizationView();
+  } catch (const std::exception& problem) {  // the player stays signed in
+    eng::logError("The menu can't start: {}", problem.what());
+    _takesLong.cancel();
+    SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(std::current_exception()), 1200, 96);
     _start = Start::Failed;
-    co_return;
   }
-  _takesLong.cancel();
-  _start = Start::Waits;
-  if (!authorized) {
-    OpenAuthorizationView();
-    co_return;
-  }
-  co_await PrepareAsync();
-  OpenMainMenuView();
 }
 eng::Task<> MenuViewChanger::TellIfItTakesLongAsync() {
   co_await eng::realDelay(10);
@@ -81,6 +83,7 @@ void MenuViewChanger::SetBackground(BackgroundType type) {
 }
 void MenuViewChanger::OpenAlone(const std::string& file) {
   FrameViewBase& view = Make(file);  // before anything else goes
+  _starting.cancel();                // it would open the main menu over this
   SetBackground(BackgroundType::Black);
   Root->DetachAll();
   Tabbed->DetachAll();

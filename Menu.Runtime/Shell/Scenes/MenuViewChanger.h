@@ -2,6 +2,7 @@
 // screen by its route.
 #pragma once
 #include "Api/Records/Matchmaking.h"
+#include "Engine/Ui/Label.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 
 namespace Quarnel::Menu {
@@ -24,8 +25,9 @@ class MenuViewChanger : public FrameOpener {
   FrameViewBase& Open(const std::string& route) override;
   using FrameOpener::Open;
 
-  void OpenAuthorizationView();    // signs out
-  void OpenServerSelectionView();  // keeps the player signed in
+  void InitMenuViewChanger() { _starting = untilDestroyed(StartAsync()); }  // signs in and opens the first screen
+  void OpenAuthorizationView();                                             // signs out
+  void OpenServerSelectionView();                                           // keeps the player signed in
   void OpenMainMenuView();
   FrameViewBase& ShowMatchMode(const std::string& matchType);
   FrameViewBase& OpenHangarView() { return Open("hangar"); }
@@ -40,14 +42,12 @@ class MenuViewChanger : public FrameOpener {
   eng::Task<> PrepareAsync();  // until there is what the main menu shows, but at most 10 s
 
  protected:
-  void started() override;
   void display() override;
   void becameInactive() override;
 
  private:
-  enum class Start { Waits, TakesLong, Failed, Done };
-  void Begin() { _starting = untilDestroyed(InitMenuViewChanger()); }
-  eng::Task<> InitMenuViewChanger();
+  enum class Start { Waits, TakesLong, Failed };
+  eng::Task<> StartAsync();
   eng::Task<> TellIfItTakesLongAsync();
   eng::Task<> AskAndLogOutAsync();
   void OpenAlone(const std::string& route);  // on the cleared stacks
@@ -60,5 +60,12 @@ class MenuViewChanger : public FrameOpener {
   eng::Part<eng::SceneObject> _backgroundGray{this, "gray"}, _backgroundBlack{this, "black"};
   eng::Part<eng::SceneObject> _startSign{this, "start"}, _startLoader{this, "start-loader"},
       _startProblem{this, "start-problem"}, _startAgain{this, "start-again"};
+  eng::Part<eng::Label> _startReason{this, "start-reason"};
+};
+
+class MenuStarter : public eng::Component {  // begins all that, with its music, whenever the scene does
+  DESCRIBED(MenuStarter)
+ protected:
+  void started() override;
 };
 }  // namespace Quarnel::Menu
