@@ -20,13 +20,17 @@ Task<> StaticDataSystem::RefreshAsync() {
   }
 }
 Task<> StaticDataSystem::LoadAllAsync() {
-  auto stars = Backend().Common().ClientGetStarsAsync();  // all three side by side
-  auto boosters = Backend().Common().ClientGetBoostersAsync();
-  auto staticData = Backend().Common().ClientGetStaticDataAsync();
-  _allStars = ItemsOf((co_await std::move(stars))->Content);
-  _allBoosters = ItemsOf((co_await std::move(boosters))->Content);
-  _clientStaticData = *co_await std::move(staticData);
+  co_await both(both(LoadStarsAsync(), LoadBoostersAsync()), LoadStaticDataAsync());
   Ready = true;
+}
+Task<> StaticDataSystem::LoadStarsAsync() {
+  _allStars = ItemsOf((co_await Backend().Common().ClientGetStarsAsync())->Content);
+}
+Task<> StaticDataSystem::LoadBoostersAsync() {
+  _allBoosters = ItemsOf((co_await Backend().Common().ClientGetBoostersAsync())->Content);
+}
+Task<> StaticDataSystem::LoadStaticDataAsync() {
+  _clientStaticData = *co_await Backend().Common().ClientGetStaticDataAsync();
 }
 Decimal StaticDataSystem::GetBoosterCost(BoosterType boosterType) const {
   const auto all = _allBoosters();

@@ -19,12 +19,17 @@ class SceneFlowTest : public ScreenTest {
     engine.changeScene("scenes/1_Menu.xml").forget();
     Pass(0.1);
   }
-  static void EndTheAccessToken() {  // so that the next start has to ask the backend
+  void WasSignedIn(const char* tokenEnds = "2999-01-01T00:00:00Z") {  // when the program ran last
+    const Api::AccessRefreshToken tokens =
+        backend.Accounts().UserSignIn({.Email = backend.emails[0], .Password = "secret"}, {});
     Common::PlayerPrefsStorageImpl stored;
-    stored.SetString("auth.access_token_expired_at@" + Client::HttpGameClientProvider::GetApiOwner(),
-                     "2001-01-01T00:00:00Z");
+    const std::string owner = "@" + Client::HttpGameClientProvider::GetApiOwner();
+    stored.SetString("auth.access_token" + owner, *tokens.AccessToken);
+    stored.SetString("auth.refresh_token" + owner, *tokens.RefreshToken);
+    stored.SetString("auth.access_token_expired_at" + owner, tokenEnds);
     stored.Save();
   }
+  static constexpr const char* kLongAgo = "2001-01-01T00:00:00Z";
 };
 
 TEST_F(SceneFlowTest, WhoIsNotSignedInSeesTheSignInScreen) {
@@ -51,21 +56,22 @@ TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
   EXPECT_TRUE(Has("legendary/available"));
 }
 TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
-  SignIn();
-  EndTheAccessToken();
-  backend.losses = 1;
-  Start();
-  Pass(1);
-  Save("start-failed");
-  EXPECT_TRUE(Sees("Network problems"));
-  backend.losses = 0;
-  ClickText("Try again");
-  Pass(5);
-  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+  for (const char* tokenEnds : {kLongAgo, "2999-01-01T00:00:00Z"}) {
+    WasSignedIn(tokenEnds);
+    backend.losses = 1;
+    Start();
+    Pass(1);
+    Save("start-failed");
+    EXPECT_TRUE(Sees("Network problems"));
+    backend.losses = 0;
+    ClickText("Try again");
+    Pass(3);
+    EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+    Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  }
 }
 TEST_F(SceneFlowTest, ASlowStartCanBeTriedAgain) {
-  SignIn();
-  EndTheAccessToken();
+  WasSignedIn(kLongAgo);
   backend.slowest = 1e4;
   Start();
   EXPECT_TRUE(Has("start-loader"));

@@ -14,7 +14,7 @@
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 
 namespace Quarnel::Menu {
-using Client::Game, Client::AuthorizationSystem;
+using Client::Game, Client::AuthorizationSystem, Client::GarageSystem;
 
 CLASS(MenuViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.MenuViewChanger") {
   c.field("_matchModeViewTemplates", &Self::_matchModeViewTemplates);
@@ -48,32 +48,42 @@ void MenuViewChanger::becameInactive() {
 }
 
 // ---- the start
+static bool IsDataHere() { return Game::Get<Client::StaticDataSystem>()->Ready() && Game::Get<GarageSystem>()->User(); }
+static std::exception_ptr WhyNoData() { return IsDataHere() ? nullptr : Game::Get<GarageSystem>()->Loaded().failure; }
+
 eng::Task<> MenuViewChanger::StartAsync() {
   _start = Start::Waits;
   _takesLong = TellIfItTakesLongAsync();
   try {
     const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
+    if (!authorized)
+      co_return OpenAuthorizationView();
     _takesLong.cancel();
     _start = Start::Waits;
-    if (authorized)
-      co_await PrepareAsync();
-    authorized ? OpenMainMenuView() : OpenAuthorizationView();
-  } catch (const std::exception& problem) {  // the player stays signed in
-    eng::logError("The menu can't start: {}", problem.what());
-    _takesLong.cancel();
-    SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(std::current_exception()), 1200, 96);
-    _start = Start::Failed;
+    if (WhyNoData())  // this is another try
+      Game::Get<GarageSystem>()->Refresh();
+    co_await PrepareAsync();
+    if (const auto failure = WhyNoData()) {
+      TellFailure(failure);
+      co_await eng::until(IsDataHere);  // the connection may come back by itself
+    }
+    OpenMainMenuView();
+  } catch (const std::exception& failure) {  // the player stays signed in
+    eng::logError("The menu can't start: {}", failure.what());
+    TellFailure(std::current_exception());
   }
 }
 eng::Task<> MenuViewChanger::TellIfItTakesLongAsync() {
   co_await eng::realDelay(10);
   _start = Start::TakesLong;
 }
+void MenuViewChanger::TellFailure(const std::exception_ptr& failure) {
+  _takesLong.cancel();
+  SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(failure), 1200, 96);
+  _start = Start::Failed;
+}
 eng::Task<> MenuViewChanger::PrepareAsync() {
-  co_await eng::within(10, eng::until([] {
-                         return Game::Get<Client::StaticDataSystem>()->Ready() &&
-                                Game::Get<Client::GarageSystem>()->User();
-                       }));
+  co_await eng::within(10, eng::until([] { return IsDataHere() || WhyNoData(); }));
 }
 
 // ---- screens

@@ -39,7 +39,7 @@ class MenuViewChanger : public FrameOpener {
   void OpenLogoutConfirmation() { run(AskAndLogOutAsync()); }
   void OpenMatch(const Api::GameAddress& address);
 
-  eng::Task<> PrepareAsync();  // until there is what the main menu shows, but at most 10 s
+  eng::Task<> PrepareAsync();  // until what the main menu shows is here or has failed, but at most 10 s
 
  protected:
   void display() override;
@@ -49,6 +49,7 @@ class MenuViewChanger : public FrameOpener {
   enum class Start { Waits, TakesLong, Failed };
   eng::Task<> StartAsync();
   eng::Task<> TellIfItTakesLongAsync();
+  void TellFailure(const std::exception_ptr& failure);
   eng::Task<> AskAndLogOutAsync();
   void OpenAlone(const std::string& route);  // on the cleared stacks
   void SetBackground(BackgroundType type);
