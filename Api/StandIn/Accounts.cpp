@@ -14,15 +14,21 @@ Accounts::Accounts(Send send, MatchHost* host, Instant now, SavedGame saved)
   if (worlds_.empty())
     Add(Tables::EstablishedPlayer(now));
 }
+// The others have e-mails as well: "anna@example.org".
+static bool IsOfPerson(const std::string& signIn) {
+  return std::ranges::any_of(
+      Tables::people, [&](const Tables::Person& person) { return signIn == "email " + person.id + "@example.org"; });
+}
 World& Accounts::Add(Account account) {
   if (account.TokenKey.empty())
     account.TokenKey = NewSecret();
   const std::string id = *account.User.UniqueId;
   return *worlds_.emplace_back(std::make_unique<World>(
       std::move(account), now_,
-      World::Surroundings{.send = [this, id](const std::string& event) { send_(id, event); },
-                          .host = host_,
-                          .isTaken = [this](const std::string& signIn) { return With(signIn); }}));
+      World::Surroundings{
+          .send = [this, id](const std::string& event) { send_(id, event); },
+          .host = host_,
+          .isTaken = [this](const std::string& signIn) { return With(signIn) || IsOfPerson(signIn); }}));
 }
 World* Accounts::Find(auto matches) {
   const auto found = std::ranges::find_if(worlds_, [&](const auto& world) { return matches(world->account); });
@@ -30,6 +36,9 @@ World* Accounts::Find(auto matches) {
 }
 World* Accounts::With(const std::string& signIn) {
   return Find([&](const Account& account) { return std::ranges::count(account.SignIns, signIn); });
+}
+World& Accounts::Playing() {
+  return **std::ranges::max_element(worlds_, {}, [](const auto& world) { return world->lastCall; });
 }
 World& Accounts::Of(const std::string& id) {
   World* world = Find([&](const Account& account) { return account.User.UniqueId == id; });
@@ -62,7 +71,10 @@ static AccessRefreshToken TokensOf(const Account& account) {
           .ExpiresIn = 3600};
 }
 World* Accounts::SignedIn(std::string_view authorization) {
-  return Find([&](const Account& account) { return authorization == "Bearer access-" + account.TokenKey; });
+  World* world = Find([&](const Account& account) { return authorization == "Bearer access-" + account.TokenKey; });
+  if (world)
+    world->lastCall = now_;
+  return world;
 }
 void Accounts::LogOut(World& who, LogoutCause cause, std::string message) {
   who.account.TokenKey = NewSecret();
@@ -101,11 +113,12 @@ AccessRefreshToken Accounts::Enter(const std::string& signIn) {
   if (!world && isDevice(signIn) && std::ranges::none_of(Established().account.SignIns, isDevice))
     world = &Established();
   if (!world)
-    world = &Add(Tables::Newcomer(static_cast<int>(worlds_.size())));
+    world = &AddNewcomer();
   if (!std::ranges::count(world->account.SignIns, signIn))
     world->account.SignIns.push_back(signIn);
   return TokensOf(world->account);
 }
+World& Accounts::AddNewcomer() { return Add(Tables::Newcomer(static_cast<int>(worlds_.size()))); }
 GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
   constexpr std::string_view signs = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // none looks like another
   std::random_device device;

@@ -12,6 +12,8 @@ class Accounts : public PublicData {
 
   World& Of(const std::string& id);
   World& Established() { return *worlds_.front(); }
+  World& Playing();  // whose client has called last; at first the established player's
+  World& AddNewcomer();
   World* SignedIn(std::string_view authorization);  // the header's value; none for a token that has ended
   void Advance(Instant now);
   SavedGame Save() const;

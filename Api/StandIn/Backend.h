@@ -1,7 +1,7 @@
 // A stand-in for the game's backend, for tests and for playing where the real one can't be reached.
 //
 //   StandIn::Backend backend;                          // clients reach it at backend.Address()
-//   backend->GroupInviteArrives("boris");              // something happens in the established player's world
+//   backend->GroupInviteArrives("boris");              // something happens in the player's world
 //   backend->Tell(UserEventDataTank{.TankId = "x"});   // or only a live event comes
 //   backend.Fail("/game/store", {.status = 503});      // the store fails from now on
 #pragma once
@@ -25,7 +25,8 @@ class Backend {
   Backend() : Backend(Settings()) {}
   ~Backend();  // saves
   std::string Address() const { return "http://127.0.0.1:" + std::to_string(server_.Port()); }
-  bool IsFresh() const { return isFresh_; }  // its world has just been made
+  bool IsFresh() const { return isFresh_; }        // its world has just been made
+  bool IsSaved() const { return file_.IsOpen(); }  // it will be found again
 
   void Advance();                        // to be called all the time: what is due happens, and is saved
   void Skip(std::chrono::seconds time);  // the worlds' clock goes that much ahead
@@ -47,7 +48,7 @@ class Backend {
     Access(Backend& backend, const Text& account)
         : backend_(backend),
           lock_(backend.mutex_),
-          world_(account ? backend.accounts_.Of(*account) : backend.accounts_.Established()) {
+          world_(account ? backend.accounts_.Of(*account) : backend.accounts_.Playing()) {
       world_.Advance(backend.Now());
     }
     Backend& backend_;
@@ -55,7 +56,7 @@ class Backend {
     World& world_;
   };
   Access Of(const std::string& account) { return {*this, account}; }
-  Access operator->() { return {*this, {}}; }  // the established player's
+  Access operator->() { return {*this, {}}; }  // whose client has called last
   void InAccounts(const std::function<void(Accounts&)>& act);
 
  private:

@@ -15,6 +15,11 @@ static std::string DrawnInText(const eng::Bitmap& picture) {
       text += isLight(x, y) ? isLight(x, y + 1) ? "█" : "▀" : isLight(x, y + 1) ? "▄" : " ";
   return text;
 }
+static std::string CodeOf(Backend& backend, World& (Accounts::*who)()) {
+  std::string code;
+  backend.InAccounts([&](Accounts& all) { code = *all.MakeCode((all.*who)()).Code; });
+  return code + "\n" + DrawnInText(*eng::drawQrCode(code, 1));
+}
 // A command that has nothing to say.
 static auto Quiet(auto act) {
   return [act](Word word, int number) {
@@ -25,22 +30,22 @@ static auto Quiet(auto act) {
 Commands::Commands(Backend& backend)
     : commands_{
           {"skip 8", "so many hours pass", Quiet([&](Word, int hours) { backend.Skip(std::chrono::hours(hours)); })},
-          {"code", "a code that signs in once",
-           [&](Word, int) {
-             std::string code;
-             backend.InAccounts([&](Accounts& all) { code = *all.MakeCode(all.Established()).Code; });
-             return code + "\n" + DrawnInText(*eng::drawQrCode(code, 1));
-           }},
+          {"code", "a code that signs in once", [&](Word, int) { return CodeOf(backend, &Accounts::Playing); }},
+          {"newcomer", "a new player, and the code that signs in to them",
+           [&](Word, int) { return CodeOf(backend, &Accounts::AddNewcomer); }},
           {"deposit 20", "dollars arrive", Quiet([&](Word, int usd) { backend->DepositArrives(usd); })},
           {"gold 500", "a present", Quiet([&](Word, int gold) { backend->ChangeGold(gold); })},
           {"terms", "those of the wallet change", Quiet([&](Word, int) { backend->TermsChange(); })},
           {"befriend clara", "asks to be a friend", Quiet([&](Word id, int) { backend->FriendRequestArrives(id); })},
+          {"unfriend anna", "takes the request back, or ends the friendship",
+           Quiet([&](Word id, int) { backend->TurnsAway(id); })},
           {"online dmitri", "comes", Quiet([&](Word id, int) { backend->ComesOnline(id); })},
           {"offline anna", "goes", Quiet([&](Word id, int) { backend->ComesOnline(id, false); })},
           {"invite ysolde", "invites into a group", Quiet([&](Word id, int) { backend->GroupInviteArrives(id); })},
           {"uninvite ysolde", "takes it back", Quiet([&](Word id, int) { backend->GroupInviteIsTakenBack(id); })},
           {"offer capture_the_flag 5", "the group's owner offers a battle", Quiet([&](Word type, int stake) {
-             backend->OfferArrives({.Type = type, .Bid = stake, .NetworkVersion = Tables::usualOffer.NetworkVersion});
+             backend->OfferArrives(
+                 {.Type = type, .Bid = stake, .NetworkVersion = Tables::offers.front().NetworkVersion});
            })},
           {"unoffer", "takes it back", Quiet([&](Word, int) { backend->OfferIsTakenBack(); })},
           {"leave anna", "leaves the group", Quiet([&](Word id, int) { backend->LeavesGroup(id); })},
@@ -56,10 +61,10 @@ Commands::Commands(Backend& backend)
            Quiet([&](Word version, int) { backend.InAccounts([&](Accounts& all) { all.VersionAppears(version); }); })},
           {"displace", "somebody signs in elsewhere", Quiet([&](Word, int) {
              backend.InAccounts(
-                 [&](Accounts& all) { all.LogOut(all.Established(), LogoutCause::EnterFromAnotherDevice, ""); });
+                 [&](Accounts& all) { all.LogOut(all.Playing(), LogoutCause::EnterFromAnotherDevice, ""); });
            })},
           {"ban cheating", "signs out, and nobody gets in again", Quiet([&](Word why, int) {
-             backend.InAccounts([&](Accounts& all) { all.Ban(all.Established(), why.empty() ? "no reason" : why); });
+             backend.InAccounts([&](Accounts& all) { all.Ban(all.Playing(), why.empty() ? "no reason" : why); });
            })},
           {"pardon", "ends it", Quiet([&](Word, int) { backend->account.BannedFor.clear(); })}} {}
 

@@ -28,6 +28,7 @@ static void AddLevels(TankDto& dto, const OwnedTank& tank, Tables::Rarity rarity
   const std::size_t reached = std::max(static_cast<std::size_t>(above - levels.begin()) - 1, level);
   dto.Level = levels[level].Level;
   dto.LevelAvailable = levels[reached].Level;
+  dto.MaxExpPerDay = Tables::expOfDay + Tables::expOfDayPerLevel * tank.LevelUps;
   dto.PrevLevelExp = levels[reached].Exp;
   dto.NextLevelExp = levels[std::min(reached + 1, levels.size() - 1)].Exp;
   for (std::size_t i = 1; i <= level; ++i) {
@@ -87,7 +88,7 @@ TankDto Describe(const OwnedTank& tank, Instant now) {
               .FmFreeStats = design.isFree ? tank.Free : none,
               .Booster = tank.Booster,
               .ExpGainedPerDay = tank.ExpToday,
-              .MaxExpPerDay = design.isFree ? Tables::expOfDayFree : Tables::expOfDay,
+              .MaxExpPerDay = Tables::expOfDayFree,
               .PerkCost = Tables::perkCost,
               .RepairCostGold = design.isFree ? 0 : Tables::repair[design.rarity] * tank.Wear,
               .Fuel = Tables::fuel - tank.FuelUsed,

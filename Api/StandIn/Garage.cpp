@@ -7,13 +7,28 @@ void Garage::Advance() {
   const Instant due = RefuelledBefore(player_.now);
   if (last >= due)
     return;
-  const bool isNewDay = std::chrono::floor<std::chrono::days>(last) < std::chrono::floor<std::chrono::days>(due);
+  const auto days = std::chrono::floor<std::chrono::days>(due) - std::chrono::floor<std::chrono::days>(last);
+  if (last != Instant())
+    PayFor(days.count());
   last = due;
   for (OwnedTank& tank : player_.account.Tanks) {
     tank.FuelUsed = 0;
-    if (isNewDay)
+    if (days.count() > 0)
       tank.ExpToday = tank.Refuels = 0;
   }
+}
+
+void Garage::PayFor(int days) {
+  Decimal gold;
+  for (const OwnedTank& tank : player_.account.Tanks)
+    if (const TankDto dto = Describe(tank); !dto.IsFree)
+      gold = gold + dto.Efficiency2 * Tables::goldADay * days;
+  gold = gold.shortest();
+  if (gold == 0)
+    return;
+  player_.ChangeGold(gold, "game");
+  notifications_.WalletNotificationArrives(
+      {.Type = "daily reward", .Status = "approved", .Currency = "ZELT", .Amount = gold});
 }
 
 OwnedTank& Garage::Owned(const std::string& id) {

@@ -1,13 +1,13 @@
 #pragma once
 #include "Api/Records/Store.h"
 #include "Api/StandIn/DescribeTank.h"
-#include "Api/StandIn/Player.h"
+#include "Api/StandIn/Notifications.h"
 
 namespace Quarnel::Api::StandIn {
 // The player's tanks, and what can be done to them.
 class Garage {
  public:
-  explicit Garage(Player& player) : player_(player) {}
+  Garage(Player& player, Notifications& notifications) : player_(player), notifications_(notifications) {}
   void Advance();  // refuels, and begins the day
 
   OwnedTank& Owned(const std::string& id);
@@ -27,6 +27,8 @@ class Garage {
 
  private:
   OwnedTank& Paid(const std::string& id);  // refuses a free one
+  void PayFor(int days);                   // what the tanks have earned by themselves
   Player& player_;
+  Notifications& notifications_;
 };
 }  // namespace Quarnel::Api::StandIn

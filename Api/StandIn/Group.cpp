@@ -19,34 +19,50 @@ void Group::Advance() {
              isDue(invite.since, Tables::answerTakes))
       AnswersGroupInvite(id, answer == Answer::Accepts);
   }
-  for (const Member& member : std::vector(members_))
-    if (offer_ && member.id != Me() && !std::ranges::count(offer_->accepted, Text(member.id)) &&
-        people_.AnswerOf(member.id) != Answer::Never && isDue(offer_->since, Tables::answerTakes))
-      AnswersOffer(member.id, people_.AnswerOf(member.id) == Answer::Accepts);
+  for (const std::string& id : std::vector(members_))
+    if (offer_ && id != Me() && !std::ranges::count(offer_->accepted, Text(id)) &&
+        people_.AnswerOf(id) != Answer::Never && isDue(offer_->since, Tables::answerTakes))
+      AnswersOffer(id, people_.AnswerOf(id) == Answer::Accepts);
   if (offer_ && isDue(offer_->since, Tables::offerLasts))
     EndOffer(OfferEnd::Cancelled);
-  for (const Member& member : std::vector(members_))
-    if (member.id != Me() && !member.hadHabit && IsMember(member.id) && isDue(member.since, Tables::habitTakes))
-      FollowHabit(member.id);
+
+  if (members_.empty() || offer_ || matches_.IsBusy()) {
+    quietSince_ = player_.now;
+  } else if (isDue(quietSince_, Tables::habitTakes)) {
+    quietSince_ = player_.now;
+    for (const std::string& id : std::vector(members_))
+      if (FollowsHabit(id))
+        break;
+  }
 }
-void Group::FollowHabit(const std::string& id) {
-  std::ranges::find(members_, id, &Member::id)->hadHabit = true;
-  const Habit habit = people_.HabitOf(id);
+bool Group::FollowsHabit(const std::string& id) {
+  const Habit habit = id != Me() ? people_.HabitOf(id) : Habit::Stays;
   if (habit == Habit::Leaves)
     LeavesGroup(id);
-  else if (IsOwner(id) && habit == Habit::Offers && !offer_)
-    OfferArrives(Tables::usualOffer);
-  else if (IsOwner(id) && habit == Habit::HandsOver)
+  else if (habit == Habit::Stays || !IsOwner(id))
+    return false;
+  else if (habit == Habit::HandsOver)
     BecomesOwner(Me());
-  else if (IsOwner(id) && habit == Habit::Kicks)
+  else if (habit == Habit::Kicks)
     IsKicked();
+  else if (const auto offer = NextOffer())
+    OfferArrives(*offer);
+  else
+    LeavesGroup(id);
+  return true;
+}
+Optional<SearchMatchRequestDto> Group::NextOffer() {
+  while (offersMade_ < Tables::offers.size())
+    if (const SearchMatchRequestDto& next = Tables::offers[offersMade_++]; matches_.IsForPlayer(*next.Type))
+      return next;
+  return {};
 }
 
 // ---- members
 UserGroupDto Group::GetUserGroupInfo() {
   UserGroupDto group{.Members = {{}}};
-  for (const Member& member : members_)
-    group.Members->push_back(UserGroupMemberDto{.User = people_.Person(member.id), .Owner = IsOwner(member.id)});
+  for (const std::string& id : members_)
+    group.Members->push_back(UserGroupMemberDto{.User = people_.Person(id), .Owner = IsOwner(id)});
   return group;
 }
 void Group::CheckOwner(const char* what) const {
@@ -54,23 +70,24 @@ void Group::CheckOwner(const char* what) const {
     throw Refusal{400, std::string("Only the owner of a group can ") + what};
 }
 void Group::Join(const std::string& id) {
+  quietSince_ = player_.now;
   if (members_.empty()) {
-    members_ = {{Me(), player_.now}, {id, player_.now}};
+    members_ = {Me(), id};
     return player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
   }
-  members_.push_back({id, player_.now});
+  members_.push_back(id);
   player_.Tell(UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Join, .Owner = false});
 }
 void Group::Leave(const std::string& id, LeaveCause cause) {
   EndOffer(OfferEnd::Cancelled);
   const bool wasOwner = IsOwner(id);
-  std::erase_if(members_, [&](const Member& member) { return member.id == id; });
+  std::erase(members_, id);
   player_.Tell(
       UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Leave, .LeaveCause = cause});
   if (members_.size() < 2)
     End(RemoveCause::Dismiss);
   else if (wasOwner)
-    TellOwner(members_.front().id, true);
+    TellOwner(members_.front(), true);
 }
 void Group::End(RemoveCause cause) {
   EndOffer(OfferEnd::Cancelled);
@@ -90,12 +107,12 @@ void Group::IsKicked() {
   End(RemoveCause::Leave);
 }
 void Group::BecomesOwner(const std::string& id) {
-  const auto next = std::ranges::find(members_, id, &Member::id);
+  const auto next = std::ranges::find(members_, id);
   if (next == members_.end())
     throw Refusal{404, id + " is in no group of the player"};
-  TellOwner(members_.front().id, false);
+  TellOwner(members_.front(), false);
   std::iter_swap(members_.begin(), next);
-  TellOwner(members_.front().id, true);
+  TellOwner(members_.front(), true);
 }
 void Group::TellOwner(const std::string& id, bool isOwner) const {
   player_.Tell(
@@ -185,7 +202,8 @@ void Group::PostUserGroupAcceptInvite(std::string id) {
   if (!members_.empty())
     End(IsOwner(Me()) ? RemoveCause::Dismiss : RemoveCause::Leave);
   EndInvite(id, InviteEvent::IncomingInviteAccepted);
-  members_ = {{id, player_.now}, {Me(), player_.now}};
+  members_ = {id, Me()};
+  offersMade_ = 0;
   player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
 }
 
@@ -200,13 +218,13 @@ PageDtoUserGroupMatchOfferDto Group::GetUserGroupOffer() {
                                                    .OfferedUsers = {{}},
                                                    .AcceptedUsers = offer_->accepted,
                                                    .DeclinedUsers = offer_->declined});
-    for (const Member& member : members_)
-      dto.OfferedUsers->push_back(people_.Person(member.id));
+    for (const std::string& id : members_)
+      dto.OfferedUsers->push_back(people_.Person(id));
   }
   return PageOf<PageDtoUserGroupMatchOfferDto>(offers, {}, {});
 }
 void Group::MakeOffer(SearchMatchRequestDto match) {
-  const std::string& owner = members_.front().id;
+  const std::string& owner = members_.front();
   EndOffer(OfferEnd::Cancelled);
   offer_ = Offer{.match = std::move(match), .since = player_.now, .accepted = {owner}};
   player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferCreated, .UserUniqueId = owner});
@@ -242,9 +260,9 @@ void Group::AnswersOffer(const std::string& id, bool accepts) {
 }
 void Group::Play() {
   std::vector<UserProfileDto> others;
-  for (const Member& member : members_)
-    if (member.id != Me())
-      others.push_back(people_.Person(member.id));
+  for (const std::string& id : members_)
+    if (id != Me())
+      others.push_back(people_.Person(id));
   const SearchMatchRequestDto match = offer_->match;
   try {
     matches_.Search(match, others);

@@ -11,6 +11,8 @@ class Group {
   Group(Player& player, People& people, Matches& matches) : player_(player), people_(people), matches_(matches) {}
   void Advance();  // invitations and offers are answered, or run out; members have their habits
 
+  bool IsBusy() const { return !members_.empty() || !invites_.empty(); }
+
   void GroupInviteArrives(const std::string& id);
   void GroupInviteIsTakenBack(const std::string& id);
   void AnswersGroupInvite(const std::string& id, bool accepts);
@@ -36,11 +38,6 @@ class Group {
   void PostUserGroupOfferCancel();
 
  private:
-  struct Member {
-    std::string id;
-    Instant since;
-    bool hadHabit = false;
-  };
   struct Invite {
     UserGroupInviteType type;
     Instant since;
@@ -51,14 +48,15 @@ class Group {
     std::vector<Text> accepted = {}, declined = {};
   };
   const std::string& Me() const { return player_.Id(); }
-  bool IsMember(const std::string& id) const { return std::ranges::count(members_, id, &Member::id); }
-  bool IsOwner(const std::string& id) const { return !members_.empty() && members_.front().id == id; }
+  bool IsMember(const std::string& id) const { return std::ranges::count(members_, id); }
+  bool IsOwner(const std::string& id) const { return !members_.empty() && members_.front() == id; }
   void CheckOwner(const char* what) const;
   void Join(const std::string& id);
   void Leave(const std::string& id, UserEventDataGroupMemberLeaveCauseType cause);
   void End(UserEventDataGroupRemoveCause cause);
   void TellOwner(const std::string& id, bool isOwner) const;
-  void FollowHabit(const std::string& id);
+  bool FollowsHabit(const std::string& id);  // unless there is nothing that they would do now
+  Optional<SearchMatchRequestDto> NextOffer();
   int SecondsLeft(const Invite& invite) const;
   void AddInvite(const std::string& id, UserGroupInviteType type);
   void EndInvite(const std::string& id, UserEventDataGroupInviteEventType event);
@@ -69,7 +67,9 @@ class Group {
   Player& player_;
   People& people_;
   Matches& matches_;
-  std::vector<Member> members_;  // the owner first; empty without a group
+  std::vector<std::string> members_;  // the owner first; empty without a group
+  Instant quietSince_{};              // neither a match nor an offer, and nobody has joined or done anything
+  std::size_t offersMade_ = 0;        // by the owner who has invited the player
   std::map<std::string, Invite> invites_;
   Optional<Offer> offer_;
 };

@@ -50,6 +50,12 @@ void Matches::CheckSearch(const SearchMatchRequestDto& request) {
   if (player_.account.User.Gold < request.Bid)
     throw Refusal{400, "no_enough_money:the stake is " + request.Bid.text()};
 }
+bool Matches::IsBusy() const { return State() != MatchSearchState::None && State() != MatchSearchState::Cancelled; }
+bool Matches::IsForPlayer(const std::string& type) const {
+  return ModeNamed(type).FreeTankSupport || std::ranges::any_of(player_.account.Tanks, [&](const OwnedTank& tank) {
+           return !garage_.Describe(tank).IsFree;
+         });
+}
 MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
   Search(std::move(request), {});
   return MatchmakingInfo();

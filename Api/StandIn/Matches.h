@@ -20,6 +20,8 @@ class Matches {
   void MatchEnded(const std::string& id, MatchPlayerResult figures);  // what the room knows; damage in thousandths
 
   MatchSearchState State() const { return *search_.State; }
+  bool IsBusy() const;                              // from the search until the player has seen the result
+  bool IsForPlayer(const std::string& type) const;  // who needs a tank of their own for some
   const MatchmakingStateDto& Present() const { return search_; }
 
   MatchTypesDto MatchTypesList();

@@ -8,8 +8,14 @@ using Tables::Answer, Tables::Presence;
 
 People::People(Player& player) : player_(player) {
   for (const Tables::Person& person : others_)
-    if (person.presence == Presence::Offline)
+    if (!IsThere(person))
       offline_.insert(person.id);
+}
+bool People::IsThere(const Tables::Person& person) const {
+  const auto place = std::ranges::find(others_, person.id, &Tables::Person::id) - others_.begin();
+  const auto elapsed = player_.now - player_.account.Since + Tables::presenceDiffers * place;
+  return person.presence == Presence::ComesAndGoes ? elapsed / eng::Ticks(Tables::presenceLasts) % 2 == 0
+                                                   : person.presence != Presence::Offline;
 }
 void People::Advance() {
   std::vector<std::string> due;
@@ -19,11 +25,13 @@ void People::Advance() {
       due.push_back(asked.Id);
   for (const std::string& id : due)
     AnswersFriendRequest(id, AnswerOf(id) == Answer::Accepts);
+  for (const Relationship& each : std::vector(player_.account.Relationships))
+    if (each.Type == RelationshipType::PendingIncoming && player_.now >= each.Since + Tables::friendRequestLasts)
+      TurnsAway(each.Id);
 
-  const bool isIn = (player_.now - player_.account.Since) / eng::Ticks(Tables::presenceLasts) % 2 == 0;
   for (const Tables::Person& other : others_)
-    if (other.presence == Presence::ComesAndGoes && offline_.contains(other.id) == isIn)
-      ComesOnline(other.id, isIn);
+    if (other.presence == Presence::ComesAndGoes && IsOnline(other.id) != IsThere(other))
+      ComesOnline(other.id, IsThere(other));
 }
 
 // ---- who they are
@@ -34,12 +42,12 @@ const Tables::Person& People::Row(const std::string& id) const {
   const auto found = std::ranges::find(others_, id, &Tables::Person::id);
   return found != others_.end() ? *found : throw Refusal{404, "user_not_found:" + id};
 }
-Answer People::AnswerOf(const std::string& id) const { return offline_.contains(id) ? Answer::Never : Row(id).answer; }
+Answer People::AnswerOf(const std::string& id) const { return IsOnline(id) ? Row(id).answer : Answer::Never; }
 UserProfileDto People::Person(const std::string& id) const {
   if (id == player_.Id())
     return player_.AsOthersSee();
   const Tables::Person& row = Row(id);
-  const bool online = !offline_.contains(id);
+  const bool online = IsOnline(id);
   const auto state = !online                              ? UserGameStateType::None
                      : row.presence == Presence::Plays    ? UserGameStateType::Game
                      : row.presence == Presence::Searches ? UserGameStateType::Search
@@ -81,6 +89,10 @@ Relationship* People::With(const std::string& id) {
   const auto found = std::ranges::find(player_.account.Relationships, id, &Relationship::Id);
   return found != player_.account.Relationships.end() ? &*found : nullptr;
 }
+RelationshipType People::RelationTo(const std::string& id) {
+  const Relationship* known = With(id);
+  return known ? known->Type : RelationshipType::None;
+}
 void People::Change(const std::string& id, RelationshipType to, FriendEvent event) {
   const UserProfileDto person = Person(id);
   std::erase_if(player_.account.Relationships, [&](const Relationship& each) { return each.Id == id; });
@@ -92,6 +104,14 @@ void People::FriendRequestArrives(const std::string& id) {
   if (With(id))
     throw Refusal{400, "There is a friendship or a request already"};
   Change(id, RelationshipType::PendingIncoming, FriendEvent::IncomingInvite);
+}
+void People::TurnsAway(const std::string& id) {
+  const RelationshipType relation = RelationTo(id);
+  if (relation != RelationshipType::Friend && relation != RelationshipType::PendingIncoming)
+    throw Refusal{404, "There is neither a friendship with " + id + " nor a request"};
+  Change(id, RelationshipType::None,
+         relation == RelationshipType::Friend ? FriendEvent::IncomingRemoveFriendship
+                                              : FriendEvent::IncomingInviteCancelled);
 }
 void People::AnswersFriendRequest(const std::string& id, bool accepts) {
   const Relationship* asked = With(id);

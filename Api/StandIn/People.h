@@ -12,9 +12,12 @@ class People {
 
   void AddPerson(const std::string& nickname);  // who never answers; their id is the nickname in small letters
   void FriendRequestArrives(const std::string& id);
+  void TurnsAway(const std::string& id);  // takes the request back, or ends the friendship
   void AnswersFriendRequest(const std::string& id, bool accepts);
   void ComesOnline(const std::string& id, bool online = true);
   UserProfileDto Person(const std::string& id) const;
+  bool IsOnline(const std::string& id) const { return !offline_.contains(id); }
+  RelationshipType RelationTo(const std::string& id);
   Tables::Answer AnswerOf(const std::string& id) const;
   Tables::Habit HabitOf(const std::string& id) const { return Row(id).habit; }
 
@@ -26,6 +29,7 @@ class People {
   UserProfileDto GetUserProfileByQuery(std::string q);
 
  private:
+  bool IsThere(const Tables::Person& person) const;  // by their own habit
   const Tables::Person& Row(const std::string& id) const;
   Relationship* With(const std::string& id);
   void Change(const std::string& id, RelationshipType to, UserEventDataFriendEventType event);

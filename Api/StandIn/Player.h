@@ -20,6 +20,7 @@ class Player {
 
   Account account;      // whoever changes it need not tell the client: World does
   Instant now;          // the world's clock
+  Instant lastCall;     // of the client
   std::string address;  // "10.0.0.5:18080", at which the client has come: all that lies here is named by it
 
   const std::string& Id() const { return *account.User.UniqueId; }

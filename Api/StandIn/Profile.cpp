@@ -3,10 +3,9 @@
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-// An account that has come with the world has no password yet: all but "wrong" are right.
 void Profile::CheckPassword(const Text& password) const {
   const std::string& known = player_.account.Password;
-  if (known.empty() ? password == "wrong" : !IsPassword(password.value_or(""), known))
+  if (known.empty() || !IsPassword(password.value_or(""), known))
     throw Refusal{400, "password_not_match:this is the wrong password"};
 }
 void Profile::UserChangePassword(UserChangePasswordCommand command) {

@@ -20,6 +20,8 @@ MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mo
   result.Exp = result.ForceQuit ? 0
                                 : mode.ExpConfig->ForParticipation + mode.ExpConfig->PerKill * result.Kills +
                                       forPosition(mode.ExpConfig->ForPosition);
+  if (result.DoubleExp)  // a bonus of the match
+    result.Exp *= 2;
   const int expLeft = std::max(0, tank.MaxExpPerDay - tank.ExpGainedPerDay);
   result.LimitedExp = result.Exp > expLeft;
   result.Exp = std::min(result.Exp, expLeft);

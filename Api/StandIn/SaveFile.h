@@ -12,6 +12,7 @@ class SaveFile {
   SaveFile(const SaveFile&) = delete;
   ~SaveFile();
 
+  bool IsOpen() const { return !file_.empty(); }
   SavedGame Load();                  // empty when there is none. What can't be read is kept beside it, "….unreadable"
   void Save(const SavedGame& game);  // if it has changed
 

@@ -41,6 +41,7 @@ FIELDS(Account) {
   FIELD(Relationships);
   FIELD(Notifications);
   FIELD(LastNotification);
+  FIELD(Visits);
   FIELD(Searches);
   FIELD(LastMap);
   FIELD(Stake);

@@ -59,6 +59,7 @@ struct Account {
   std::vector<Relationship> Relationships;
   std::vector<UserNotificationDto> Notifications;
   std::int64_t LastNotification = 0;  // ids only grow
+  std::int32_t Visits = 0;            // by others, of themselves
   Counts Searches;                    // by match type
   std::string LastMap;                // no two matches in a row have the same
   Decimal Stake;                      // of the match that is searched or played

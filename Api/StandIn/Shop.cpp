@@ -36,6 +36,8 @@ void Shop::UserUseBooster(BoosterUseRequest request) {
 StoreItemListDto Shop::OfferAfter(const std::vector<std::int32_t>& bought) {
   StoreItemListDto offer{.MysteryBoxList = {{Tables::mysteryBox}}, .Tanks = {{}}};
   for (StoreTankItemDto item : Tables::tanksOnSale) {
+    item.Efficiency = Tables::efficiency[static_cast<std::size_t>(item.Rarity)];
+    item.DailyRewardGold = item.Efficiency * Tables::goldADay;
     item.MintedCurrent += static_cast<int>(std::ranges::count(bought, item.Id));
     if (item.MintedCurrent < item.MintedTotal)
       offer.Tanks->push_back(item);

@@ -5,12 +5,13 @@ World::World(Account account, Instant now, Surroundings around)
     : Player(std::move(account), now, std::move(around.send)),
       Profile(self(), std::move(around.isTaken)),
       Notifications(self()),
-      Garage(self()),
+      Garage(self(), *this),
       Shop(self(), *this),
       Wallet(self(), *this),
       People(self()),
       Matches(self(), *this, around.host),
       Group(self(), *this, *this),
+      Visitors(self(), *this, *this, *this),
       Leaderboards(self(), *this),
       told_{Player::account.User, Player::account.Tanks, Player::account.Bought, Matches::Present()} {}
 
@@ -25,6 +26,7 @@ void World::Advance(Instant to) {
     People::Advance();
     Matches::Advance();
     Group::Advance();
+    Visitors::Advance();
   } while (now < to);
   TellChanges();
 }

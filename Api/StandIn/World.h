@@ -8,6 +8,7 @@
 #include "Api/StandIn/Leaderboards.h"
 #include "Api/StandIn/Profile.h"
 #include "Api/StandIn/Shop.h"
+#include "Api/StandIn/Visitors.h"
 #include "Api/StandIn/Wallet.h"
 
 namespace Quarnel::Api::StandIn {
@@ -20,6 +21,7 @@ class World : public Player,
               public People,
               public Matches,
               public Group,
+              public Visitors,
               public Leaderboards {
  public:
   struct Surroundings {

@@ -16,7 +16,8 @@ static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::Win
   auto world = std::make_unique<MatchHosting::LocalWorld>(
       MatchHosting::LocalWorld::Settings{.save = services.dataFolder / "world.json", .fresh = fresh, .commands = true});
   services.startSettings["server_api_url"] = world->Address();
-  services.startSettings["server_api_url_owner"] = "local";  // the port differs each time
+  // The port differs each time. A second game beside this one mustn't replace the tokens of the saved world.
+  services.startSettings["server_api_url_owner"] = world->Backend().IsSaved() ? "local" : "unsaved";
   if (world->Backend().IsFresh())
     program.WaitFor(
         Client::Game::Get<Client::AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = services.deviceId()}));

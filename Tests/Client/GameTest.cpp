@@ -95,7 +95,7 @@ TEST_F(GameTest, overHttpTheStandInServesThePlayerAlsoAfterARestart) {
   };
   Set("server_api_url", backend.Address());
   Set("server_api_url_owner", "local");
-  Game::Get<AuthorizationSystem>()->SignInOverEmailAsync("marlow@example.org", "x").forget();
+  Game::Get<AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = "d1"}).forget();
   runUntil(engine, [] { return Game::Get<GarageSystem>()->Tanks.size() == 12; });
   backend->ChangeGold(5);
   const Decimal gold = backend->ProfileGet().Gold;

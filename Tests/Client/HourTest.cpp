@@ -94,7 +94,7 @@ class HourTest : public testing::TestWithParam<int> {
   }
   void SignIn() {
     account = static_cast<std::size_t>(engine.random.below(2));
-    authorization.SignInOverEmailAsync(backend.emails[account], "secret").forget();
+    authorization.SignInOverEmailAsync(backend.emails[account], backend.password).forget();
   }
   void NetworkFails() {
     const int what = engine.random.below(5);

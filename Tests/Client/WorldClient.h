@@ -4,6 +4,7 @@
 #include "Api/Client/ApiResponse.h"
 #include "Api/Client/UserEventTransformer.h"
 #include "Api/StandIn/Accounts.h"
+#include "Api/StandIn/Password.h"
 #include "Client/AbstractSystem.h"
 #include "Engine/Http/Http.h"
 #include "Engine/Tasks/Waits.h"
@@ -18,6 +19,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
                   eng::now(), TwoPlayers()) {}
 
   static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
+  static constexpr const char* password = "secret";  // of both
   Api::StandIn::FakeMatchHost matches;
   double losses = 0;          // how likely a request or a reply gets lost
   double slowest = 0.4;       // seconds that each may travel
@@ -176,8 +178,13 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   static Api::StandIn::SavedGame TwoPlayers() {
     auto one = Api::StandIn::Tables::EstablishedPlayer(eng::now()), other = one;
     other.User.UniqueId = ids[1];
-    other.User.Email = emails[1];
-    other.SignIns = {std::string("email ") + emails[1]};
+    static const std::string hashed = Api::StandIn::Hashed(password);
+    for (std::size_t i = 0; auto* account : {&one, &other}) {
+      account->User.Email = emails[i];
+      account->User.LoginMethods = {{"email"}};
+      account->SignIns = {std::string("email ") + emails[i++]};
+      account->Password = hashed;
+    }
     return {.Version = 1, .Time = eng::now(), .Accounts = {one, other}};
   }
   std::string token_;

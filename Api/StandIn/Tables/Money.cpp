@@ -4,21 +4,17 @@ namespace Quarnel::Api::StandIn::Tables {
 static Decimal Exact(const char* text) { return *Decimal::parse(text); }
 
 // ---- the store
-static StoreTankItemDto Tank(int id, Rarity rarity, const char* picture, int gold, const char* efficiency,
-                             const char* aDay, int sold, int made) {
+static StoreTankItemDto Tank(int id, Rarity rarity, const char* picture, int gold, int sold, int made) {
   return {.Id = id,
           .Rarity = rarity,
           .ImageUrl = std::string("resources://images/tanks/generated/") + picture + "/large.png",
           .PriceGold = gold,
-          .Efficiency = Exact(efficiency),
-          .DailyRewardGold = Exact(aDay),
           .MintedCurrent = sold,
           .MintedTotal = made};
 }
-const std::vector<StoreTankItemDto> tanksOnSale{
-    Tank(10, common, "common/1251", 120, "1", "0.0425", 3120, 5000),
-    Tank(11, rare, "rare/104207", 480, "4.5", "3.2", 864, 2000),
-    Tank(12, legendary, "legendary/200614", 12500, "12.125", "9.5", 399, 400)};
+const std::vector<StoreTankItemDto> tanksOnSale{Tank(10, common, "common/1251", 120, 3120, 5000),
+                                                Tank(11, rare, "rare/104207", 480, 864, 2000),
+                                                Tank(12, legendary, "legendary/200614", 12500, 399, 400)};
 const StoreMysteryBoxItemDto mysteryBox{.Id = 1, .PriceGold = 300};
 const std::vector<Rarity> mysteryRarities{rare, common, common, rare, legendary};
 const std::vector<BoosterItem> boosters{{.Type = BoosterType::ImproveDamage, .Price = Exact("2.5")},

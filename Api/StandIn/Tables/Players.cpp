@@ -42,10 +42,8 @@ Account EstablishedPlayer(Instant now) {
                                 .Bonus = 96,
                                 .DamageReceived = 7940};
   Account account{
-      .SignIns = {"email marlow@example.org"},
       .Since = now,
       .User = {.UniqueId = "marlow",
-               .Email = "marlow@example.org",
                .EthAccount = "0x4F2c81D7e0A96b35CeF4108B7a2D9e63f5C0b9aB",
                .CountryCode = "de",
                .Nickname = "Marlow",
@@ -55,7 +53,7 @@ Account EstablishedPlayer(Instant now) {
                .BoosterMicroStun = 3,
                .BoosterSlowdown = 140,
                .Rating = 99192,
-               .LoginMethods = {{"email"}},
+               .LoginMethods = {{}},
                .Region = "Europe"},
       // id, design, levels bought, experience, of today, wear, fuel used
       .Tanks = {{.Id = "tank-1",
@@ -123,7 +121,7 @@ Account EstablishedPlayer(Instant now) {
                         {.Id = "ladybird", .Type = RelationshipType::Friend},
                         {.Id = "dub", .Type = RelationshipType::Friend},
                         {.Id = "dmitri", .Type = RelationshipType::Friend},
-                        {.Id = "willow", .Type = RelationshipType::PendingIncoming},
+                        {.Id = "willow", .Type = RelationshipType::PendingIncoming, .Since = now},
                         {.Id = "nails", .Type = RelationshipType::PendingOutgoing}}};
   for (std::size_t i = payments.size(); i-- > 0;)
     WritePayment(account, payments[i], now - hours(24 * (i + 1)) + minutes(37 * i));

@@ -38,10 +38,11 @@ extern const TankDistributePointResponse parts;
 extern const std::vector<RatingScalePair> ranks;
 extern const std::vector<TankStarProduct> stars;
 extern const std::vector<Decimal> efficiency, repair;  // by rarity: of a new tank; for each per cent of wear
+extern const Decimal goldADay;                         // that a tank earns, for each point of its efficiency
 inline constexpr int starSlots = 5;
 inline constexpr int fuel = 10, refuels = 3, refuelCost = 25;
 inline constexpr hours fuelLasts(4);  // all tanks are refuelled together, at fixed hours
-inline constexpr int expOfDay = 3000, expOfDayFree = 1000;
+inline constexpr int expOfDay = 3000, expOfDayPerLevel = 500, expOfDayFree = 1000;
 inline constexpr int perkCost = 80;
 
 // ---- Money.cpp
@@ -63,7 +64,7 @@ inline constexpr int rejectedAbove = 500;  // dollars
 // ---- People.cpp
 enum class Presence { Online, Offline, Plays, Searches, ComesAndGoes };
 enum class Answer { Accepts, Declines, Never };                // to friend requests, invitations and offers
-enum class Habit { Stays, Leaves, Offers, HandsOver, Kicks };  // of a group's member, and of its owner
+enum class Habit { Stays, Leaves, Offers, HandsOver, Kicks };  // of a group's member, and the last three of its owner
 struct Person {
   std::string id, nickname;
   int tanks = 0, rating = 0, kills = 0;
@@ -76,10 +77,15 @@ struct Person {
 };
 extern const std::vector<Person> people;
 extern const std::vector<ClientGameServerInfoDto> regions;  // their addresses tell after how many ms they answer
-inline constexpr seconds answerTakes(4), habitTakes(45), presenceLasts(180);
+inline constexpr seconds answerTakes(4), habitTakes(45), presenceLasts(180), presenceDiffers(50);
 inline constexpr seconds invitationLasts(60), offerLasts(45), codeLasts(300);
-inline constexpr std::size_t groupSize = 3;     // as large as a team
-extern const SearchMatchRequestDto usualOffer;  // of an owner
+inline constexpr hours friendRequestLasts(72);
+inline constexpr std::size_t groupSize = 3;                // as large as a team
+extern const std::vector<SearchMatchRequestDto> offers;    // of an owner, who leaves after the last one
+extern const std::vector<std::string> visitors;            // who turn to the player by themselves, one after the other
+inline constexpr minutes firstVisitIn(3), visitsEvery(8);  // while the player is there
+inline constexpr minutes attentionLasts(15);               // who has done nothing for that long isn't there
+inline constexpr seconds visitorsWait(15);                 // after a battle
 
 // ---- Players.cpp
 Account EstablishedPlayer(Instant now);  // with all modes open

@@ -79,5 +79,6 @@ const std::vector<TankStarProduct> stars{{.Level = 1, .Gold = 20, .MinTankLevel 
                                          {.Level = 2, .Gold = 60, .MinTankLevel = 5},
                                          {.Level = 3, .Gold = 100, .MinTankLevel = 10}};
 const std::vector<Decimal> efficiency{1, *Decimal::parse("4.5"), *Decimal::parse("12.125")};
+const Decimal goldADay = *Decimal::parse("0.2");
 const std::vector<Decimal> repair{*Decimal::parse("0.2"), *Decimal::parse("0.9"), *Decimal::parse("2.6")};
 }  // namespace Quarnel::Api::StandIn::Tables

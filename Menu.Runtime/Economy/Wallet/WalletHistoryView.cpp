@@ -2,6 +2,7 @@
 #include "Api/Client/ClientUtils.h"
 #include "Client/Game.h"
 #include "Client/StaticDataSystem.h"
+#include "Client/UserNotificationSystem.h"
 #include "Client/WalletSystem.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/ApplicationServices.h"
@@ -28,6 +29,10 @@ void WalletHistoryView::created() {
     _page = 0;
     _totalSize = 0;
     RefreshHistory();
+  });
+  on(Game::Get<Client::UserNotificationSystem>()->Notifications, [this](const auto&) {  // a payment has been decided
+    if (active())
+      _history.AskAgain();
   });
 }
 void WalletHistoryView::RefreshHistory() {

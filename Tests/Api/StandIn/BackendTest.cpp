@@ -14,8 +14,7 @@ class BackendTest : public eng::HttpFixture {
   BackendTest() {
     context.log.target = {};
     client_.SetAccessToken(
-        Get(client_.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "marlow@example.org", .Password = "x"}))
-            ->AccessToken);
+        Get(client_.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = "d1"}))->AccessToken);
   }
   template <class T>
   T Get(eng::Task<T> task) {
@@ -49,7 +48,14 @@ class BackendTest : public eng::HttpFixture {
 };
 
 TEST_F(BackendTest, onlyTheSignedInPlayerIsAnswered) {
-  SignInByEmailCommand right{.Email = "marlow@example.org", .Password = "x"}, unknown = right, wrong = right;
+  const std::string email = "marlow@example.org";
+  SignInByEmailCommand right{.Email = email, .Password = "x"}, unknown = right, wrong = right;
+  EXPECT_EQ(Status(client_.Auth().UserSignInAsync(right)), 400) << "not yet";
+  const auto link = [&](const std::string& address) {
+    return Status(client_.Auth().AddEmailAuthAsync(AddEmailPasswordAuthRequest{.Password = "x", .Email = address}));
+  };
+  EXPECT_EQ(link("anna@example.org"), 400) << "it is Anna's";
+  EXPECT_EQ(link(email), 200);
   unknown.Email = "a@b";
   wrong.Password = "wrong";
   const auto tokens = Get(client_.Auth().UserSignInAsync(right));

@@ -29,6 +29,26 @@ TEST_F(SaveFileTest, theNextProgramFindsTheSameWorld) {
   EXPECT_EQ(found.Accounts[0], game.Accounts[0]);
   EXPECT_TRUE(SaveFile(path, SaveFile::Start::Fresh).Load().Accounts.empty());
 }
+TEST_F(SaveFileTest, theNextDayFindsEverythingAsItWasAndTheTanksRefuelled) {
+  const auto silent = [](const std::string&, const std::string&) {};
+  Accounts evening(silent, nullptr, now);
+  World& before = evening.Established();
+  before.PostUserSendInvite("sable");
+  before.UserBuyStore(11);
+  const Decimal gold = before.ProfileGet().Gold;
+  SaveFile(path).Save(evening.Save());  // the program ends before Sable has answered
+
+  Accounts morning(silent, nullptr, now + std::chrono::hours(24), SaveFile(path).Load());
+  morning.Advance(now + std::chrono::hours(24));
+  World& after = morning.Established();
+  EXPECT_EQ(after.RelationTo("sable"), RelationshipType::Friend);
+  EXPECT_EQ(after.GetMeTanks(0, 50).TotalSize, 13);
+  EXPECT_EQ(after.GetMeTankByUniqueId("tank-10").Fuel, 10);
+  const auto pages = after.UserPostWalletHistory("game", 0, 1);
+  const UserWalletHistoryRow& reward = *(*pages.Content)[0];
+  EXPECT_GT(reward.Amount, 0);
+  EXPECT_EQ(after.ProfileGet().Gold, gold + reward.Amount) << "what the tanks have earned in a day";
+}
 TEST_F(SaveFileTest, onlyOneProgramHasIt) {
   SaveFile first(path);
   first.Save(game);
@@ -84,6 +104,7 @@ TEST_F(SaveFileTest, aLinkedEmailSignsInWithItsPasswordAlone) {
   accounts.AuthOverDeviceId({.DeviceId = "a"}, {});
   accounts.AuthOverDeviceId({.DeviceId = "b"}, {});
   World& newcomer = accounts.Of("player-1");
+  accounts.Established().AddEmailAuth({.Password = "x", .Email = "marlow@example.org"});
   EXPECT_THROW(newcomer.AddEmailAuth({.Password = "x", .Email = "marlow@example.org"}), Refusal) << "it is taken";
   newcomer.AddEmailAuth({.Nickname = "Nia", .Password = "secret", .Email = "Nia@example.org"});
   EXPECT_NO_THROW(accounts.UserSignIn({.Email = "nia@example.org", .Password = "secret"}, {}));

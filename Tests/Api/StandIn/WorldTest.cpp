@@ -28,6 +28,13 @@ class WorldTest : public testing::Test {
     return result;
   }
   Decimal Gold() { return world.ProfileGet().Gold; }
+  Decimal EarnedADay() {
+    Decimal sum;
+    const auto tanks = world.GetMeTanks(0, 50);
+    for (const auto& tank : *tanks.Content)
+      sum += tank->IsFree ? 0 : tank->Efficiency2 * Tables::goldADay;
+    return sum;
+  }
   TankDto Tank(const char* id = "tank-1") { return world.GetMeTankByUniqueId(id); }
 
   FakeMatchHost host;
@@ -65,14 +72,18 @@ TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
   EXPECT_EQ(Tank().Fuel, 5);
   EXPECT_EQ(Tank().FuelResetDelaySeconds, 3 * 3600);
   EXPECT_EQ(Tank().ExpGainedPerDay, 1240);
+  const Decimal gold = Gold();
   Pass(16h);
+  EXPECT_EQ(Gold(), gold + EarnedADay());
   EXPECT_EQ(Tank().Fuel, 10);
   EXPECT_EQ(Tank().ExpGainedPerDay, 0);
   EXPECT_EQ(world.ProfileGet().Usd, usd - 20) << "the larger one comes back";
   const auto history = world.UserPostWalletHistory("withdraw", 0, 2);
   EXPECT_EQ((*history.Content)[0]->Status, "rejected");
   EXPECT_EQ((*history.Content)[1]->Status, "approved");
-  EXPECT_EQ(world.GetUserNotifications({}, {}, {}).TotalSize, 2);
+  EXPECT_EQ(world.GetUserNotifications({}, {}, {}).TotalSize, 3);
+  Pass(48h);
+  EXPECT_EQ(Gold(), gold + EarnedADay() * 3);
 }
 
 TEST_F(WorldTest, oneLongStepIsLikeManyShortOnes) {
@@ -99,8 +110,8 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     Decimal gold;
     int exp, rating;
   } cases[] = {{"death_match", 5, {.Position = 1, .DamageProduced = 418400, .Kills = 3}, 27, 1125, 36},
-               {"capture_the_flag", 5, {.Position = 1}, 9, 635, 30},
-               {"capture_the_flag", 5, {.Position = 2}, 0, 0, 15},  // the day's experience is reached
+               {"capture_the_flag", 5, {.Position = 1, .DoubleExp = true}, 9, 1530, 30},
+               {"capture_the_flag", 5, {.Position = 2, .Kills = 30}, 0, 2105, 75},  // the day's experience is reached
                {"death_match", 5, {.Position = 0}, 5, 0, 0},
                {"death_match", 5, {.ForceQuit = true, .Position = 2}, 0, 0, -20}};
   for (const auto& each : cases) {
@@ -111,7 +122,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     EXPECT_EQ(result.Exp, each.exp);
     EXPECT_EQ(result.Rating, each.rating);
   }
-  EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 15 - 20);
+  EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 75 - 20);
   EXPECT_EQ(Tank().Durability, 86 - 5 * 5);
   EXPECT_EQ(Tank().Fuel, 0);
   EXPECT_EQ(Tank().RftStats->DamageProduced, 18350 + 418);
@@ -215,7 +226,7 @@ TEST_F(WorldTest, aGroupLives) {
   Told();
   Pass(50s);
   EXPECT_EQ(members(), "") << "he removes the player";
-  EXPECT_EQ(Told().substr(0, 19), "group_member group ");
+  EXPECT_NE(Told().find("group_member group "), std::string::npos);
 
   world.GroupInviteArrives("ysolde");
   world.PostUserGroupAcceptInvite("ysolde");
@@ -223,6 +234,32 @@ TEST_F(WorldTest, aGroupLives) {
   ASSERT_EQ(world.GetUserGroupOffer().Content->size(), 1u);
   Pass(50s);
   EXPECT_TRUE(world.GetUserGroupOffer().Content->empty()) << "she has taken it back";
+}
+
+TEST_F(WorldTest, friendsInviteAndStrangersBecomeFriendsWhileThePlayerIsThere) {
+  const auto after = [&](int minutes) {  // who has come, and when
+    std::string all;
+    for (int minute = 1; minute <= minutes; ++minute) {
+      world.lastCall = now;
+      Pass(1min);
+      const auto invites = world.GetUserGroupInvites({}, {}, {});
+      for (const auto& invite : *invites.Content)
+        all += fmt::format("{} {} invites ", minute, *invite->User->UniqueId);
+      for (const Relationship& each : world.account.Relationships)
+        if (each.Type == RelationshipType::PendingIncoming && each.Since > now - 1min)
+          all += fmt::format("{} {} asks ", minute, each.Id);
+    }
+    return all;
+  };
+  Pass(3h);
+  EXPECT_EQ(after(12), "3 sonya asks 11 anna invites ");
+  world.PostUserAcceptInvite("sonya");
+  Order("fast_match", 0);
+  EXPECT_EQ(after(30), "") << "a battle isn't disturbed";
+  world.MatchmakingCancel();
+  EXPECT_EQ(after(30), "1 ysolde invites 10 hollyhock asks 18 kremen invites 27 tolya asks ");
+  Pass(3h);
+  EXPECT_EQ(after(2), "");
 }
 
 TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {

@@ -27,7 +27,7 @@ class StoreTest : public ScreenTest {
 TEST_F(StoreTest, ABoughtTankWaitsInTheHangar) {
   OpenStore();
   Save("store");
-  EXPECT_EQ(Text("common/a-day") + Text("common/efficiency") + Text("common/minted"), "≈ 0.0425 ZELT1.003120/5000");
+  EXPECT_EQ(Text("common/a-day") + Text("common/efficiency") + Text("common/minted"), "≈ 0.2 ZELT1.003120/5000");
   const eng::Decimal gold = Gold();
   Click("common/buy");
   Pass(1);
