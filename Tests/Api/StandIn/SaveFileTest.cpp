@@ -18,7 +18,7 @@ class SaveFileTest : public testing::Test {
   eng::Context::Scope scope{context};
   const std::filesystem::path folder = testing::TempDir() + "saved-" + std::to_string(getpid()),
                               path = folder / "world.json";
-  const Instant now = eng::now();
+  const Instant now = *DateTime::parse("2026-05-01T09:00:00Z")->instant();
   const SavedGame game{.Version = 1, .Time = now, .Accounts = {Tables::EstablishedPlayer(now)}};
 };
 
