@@ -19,18 +19,23 @@ Task<> StaticDataSystem::RefreshAsync() {
     co_await eng::realDelay(5);
   }
 }
+template <class T>
+static Task<> OverlookFailure(Task<T> request) {
+  try {
+    co_await request;
+  } catch (const std::exception&) {
+  }
+}
 Task<> StaticDataSystem::LoadAllAsync() {
-  co_await both(both(LoadStarsAsync(), LoadBoostersAsync()), LoadStaticDataAsync());
+  const auto stars = Backend().Common().ClientGetStarsAsync();  // all three side by side
+  const auto boosters = Backend().Common().ClientGetBoostersAsync();
+  const auto staticData = Backend().Common().ClientGetStaticDataAsync();
+  OverlookFailure(boosters).forget();  // the first failure speaks for all
+  OverlookFailure(staticData).forget();
+  _allStars = ItemsOf((co_await stars)->Content);
+  _allBoosters = ItemsOf((co_await boosters)->Content);
+  _clientStaticData = *co_await staticData;
   Ready = true;
-}
-Task<> StaticDataSystem::LoadStarsAsync() {
-  _allStars = ItemsOf((co_await Backend().Common().ClientGetStarsAsync())->Content);
-}
-Task<> StaticDataSystem::LoadBoostersAsync() {
-  _allBoosters = ItemsOf((co_await Backend().Common().ClientGetBoostersAsync())->Content);
-}
-Task<> StaticDataSystem::LoadStaticDataAsync() {
-  _clientStaticData = *co_await Backend().Common().ClientGetStaticDataAsync();
 }
 Decimal StaticDataSystem::GetBoosterCost(BoosterType boosterType) const {
   const auto all = _allBoosters();

@@ -19,9 +19,6 @@ class StaticDataSystem final : public LoadingSystem, Publishes<StaticDataSystem>
   void OnInit() override;
   Task<> RefreshAsync() override;
   Task<> LoadAllAsync();
-  Task<> LoadStarsAsync();
-  Task<> LoadBoostersAsync();
-  Task<> LoadStaticDataAsync();
 
   eng::Property<std::vector<TankStarProduct>> _allStars;
   eng::Property<std::vector<BoosterItem>> _allBoosters;

@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Engine/Http/Http.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
@@ -49,5 +50,7 @@ Task<> UserEventSystem::ReadEventsAsync() {
                  event->Data ? ToJson(*event->Data, JsonMode::Log) : "null");
     Events(*event);
   }
+  if (!Connected())
+    throw eng::HttpError("live events can't be opened");
 }
 }  // namespace Quarnel::Client
