@@ -51,11 +51,14 @@ eng::Task<> ClientConnectionViewManager::WaitForReadyAsync() {
     _dialog = untilDestroyed(ShowRetryDialogAsync());
 }
 eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
-  const std::string answer = co_await Ask("Can't connect to game server. Quit?", {"Quit", "Retry"});
+  std::string answer;
+  do {
+    answer = co_await Ask("Can't connect to game server. Quit?", {"Quit", "Retry"});
+    if (answer == "Retry")
+      _clientConnectionManager->RetryConnect();
+  } while (answer == "Retry" && _clientConnectionManager->State().kind == ClientConnectionState::ConnectionNotFound);
   if (answer == "Quit")
     MatchViewChanger::Current().ForceQuit();
-  else if (answer == "Retry")
-    _clientConnectionManager->RetryConnect();
 }
 void ClientConnectionViewManager::SetLoaderMessage(const ClientConnectionState& state) const {
   const std::string address = state.ConnectionData ? state.ConnectionData->RawString : "";

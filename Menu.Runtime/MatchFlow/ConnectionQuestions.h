@@ -3,9 +3,8 @@
 #include "GameServer/Network/ClientConnectionManager.h"
 
 namespace Quarnel::Menu {
-// Asks whether to go on trying when no address leads to the server, or when it stays silent, and
-// tells which map this game lacks. Can also write each
-// attempt into the loader: the setting "show_game_connection_state".
+// Asks whether to go on trying when no address leads to the server, or when it stays silent, and tells which map this
+// game lacks. Can also write each attempt into the loader: the setting "show_game_connection_state".
 class ClientConnectionViewManager : public eng::Component {
   DESCRIBED(ClientConnectionViewManager)
  protected:

@@ -42,8 +42,10 @@ void MatchViewChanger::started() {
         return tank && tank->TankStatus().onCompleted();
       },
       [this](bool completed) {
-        if (completed)
-          Root->DetachAll();  // the result shall be seen
+        if (!completed)
+          return;
+        _question.cancel();
+        Root->DetachAll();  // the result shall be seen
       });
 }
 void MatchViewChanger::display() {
@@ -64,7 +66,12 @@ eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
 }
 
 // ---- ways out
-void MatchViewChanger::Back() { IsInGame() ? run(AskAndQuitAsync()) : OpenMainMenu(); }
+void MatchViewChanger::Back() {
+  if (IsInGame())
+    _question = untilDestroyed(AskAndQuitAsync());
+  else
+    OpenMainMenu();
+}
 eng::Task<> MatchViewChanger::AskAndQuitAsync() {
   if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) == "Yes")
     ForceQuit();

@@ -30,6 +30,7 @@ class MatchViewChanger : public FrameOpener {
   eng::Task<> GoToMainMenuAsyncAfterDelay();
   eng::Task<> AskAndQuitAsync();
   void OpenMainMenuAndWaitResult();
+  eng::Latest _question;
   eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // these two: found in the scene
   eng::Ref<FinishMatchView> _finishMatchView;
   eng::Part<eng::SceneObject> _background{this, "background"};

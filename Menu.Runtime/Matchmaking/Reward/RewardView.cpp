@@ -14,10 +14,6 @@ CLASS(RewardView, TabbedFrameViewBase, "Quarnel.Menu.Scripts.Runtime.Match.Rewar
   c.field("_rankViewRepository", &Self::_rankViewRepository);
 }
 
-static std::string SignedValue(const eng::Decimal& value, const std::string& text) {
-  return value > 0 ? "+" + text : text;
-}
-
 void RewardView::Setup(const MatchPlayerResultData& data, const Api::Text& matchType) {
   _data = data;
   _matchType = matchType;
@@ -33,30 +29,25 @@ void RewardView::display() {
   const auto& result = _data.result;
   ShowTitle();
   _expBlock->setActive(result.Exp != 0);
-  _expChangeText->text = SignedValue(result.Exp, ToStringFormat(result.Exp));
+  _expChangeText->text = (result.Exp > 0 ? "+" : "") + ToStringFormat(result.Exp);
 
   // ---- the tank's rating, or the player's where free tanks may play
   const auto& garage = *Game::Get<Client::GarageSystem>();
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType);
   const bool ofPlayer = info && info->FreeTankSupport;
+  const auto user = garage.User();
+  const auto tank = garage.GetTank(_data.tankUniqueId);
   _ratingBlock->setActive(result.Rating != 0);
-  _rankChangeText->text = SignedValue(result.Rating, ToStringFormat(result.Rating));
-  _rankChangeText->colour = eng::themed(result.Rating > 0 ? "mint" : "coral");
+  _rating->SetBonus(result.Rating);
+  _rating->SetValue(ofPlayer ? ToStringFormat(user ? user->Rating : 0) : "");
   _rankImage->object().setActive(!ofPlayer);
+  _rankImage->picture = _rankViewRepository->GetRankSprite(tank ? tank->Rank : 0);
   _unranked->setActive(ofPlayer);
-  _currentBlock->setActive(ofPlayer);
-  if (ofPlayer) {
-    const auto user = garage.User();
-    _rankCurrentText->text = ToStringFormat(user ? user->Rating : 0);
-  } else {
-    const auto tank = garage.GetTank(_data.tankUniqueId);
-    _rankImage->picture = _rankViewRepository->GetSmallRankSprite(tank ? tank->Rank : 0);
-  }
 
-  _goldBlock->setActive(result.Gold != 0);
-  _goldText->text = SignedValue(result.Gold, FormatCurrencyValue(result.Gold));
-  _damageText->text = std::to_string(result.DamageProduced);
-  _killsText->text = std::to_string(result.Kills);
+  _gold->object().setActive(result.Gold != 0);
+  _gold->SetBonus(result.Gold, false, [](const eng::Decimal& gold) { return FormatCurrencyValue(gold); });
+  _damage->Show({.Value = result.DamageProduced, .Label = "Damage"});
+  _kills->Show({.Value = result.Kills, .Label = "Kills"});
   _firstPositionBlock->setActive(result.Position == 1 && info && info->TeamsCount == 1);
 }
 void RewardView::destroyed() {

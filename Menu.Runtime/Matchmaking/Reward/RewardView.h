@@ -2,6 +2,7 @@
 #pragma once
 #include "Api/Records/MatchResult.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Matchmaking/Reward/RewardCard.h"
 #include "Menu.Runtime/Shared/RankViewRepository.h"
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
 
@@ -26,11 +27,11 @@ class RewardView : public TabbedFrameViewBase {
   Api::Text _matchType;
   const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
   eng::Part<eng::SceneObject> _winTitle{this, "victory"}, _loseTitle{this, "defeat"}, _drawTitle{this, "draw"};
-  eng::Part<eng::SceneObject> _expBlock{this, "experience"}, _ratingBlock{this, "rating"}, _goldBlock{this, "gold"},
-      _firstPositionBlock{this, "first-place"}, _currentBlock{this, "current"}, _unranked{this, "unranked"};
-  eng::Part<eng::Label> _expChangeText{this, "experience-change"}, _rankChangeText{this, "rating-change"},
-      _rankCurrentText{this, "current-rating"}, _goldText{this, "gold-change"}, _damageText{this, "damage"},
-      _killsText{this, "kills"};
+  eng::Part<eng::SceneObject> _expBlock{this, "experience"}, _ratingBlock{this, "rating"},
+      _firstPositionBlock{this, "first-place"}, _unranked{this, "unranked"};
+  eng::Part<eng::Label> _expChangeText{this, "experience-change"};
+  eng::Part<RewardCard> _rating{this, "rating-change"}, _gold{this, "gold"}, _damage{this, "damage"},
+      _kills{this, "kills"};
   eng::Part<eng::Image> _rankImage{this, "rank"};
 };
 }  // namespace Quarnel::Menu

@@ -42,9 +42,9 @@ struct ResourcesWithMore : TemplateFolder {
   }
 };
 
-class ScreenTest : public testing::Test, public ResourcesWithMore {
+class GameTest : public testing::Test, public ResourcesWithMore {  // the game's engine, and hands that use it
  protected:
-  ScreenTest() {
+  GameTest() {
     engine.log.target = [this](eng::LogLevel level, const std::string& text) {
       if (level == eng::LogLevel::Error)
         errors.push_back(text);
@@ -52,28 +52,13 @@ class ScreenTest : public testing::Test, public ResourcesWithMore {
     engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
     LocalizationManager::SetLanguage("en");
     eng::the<eng::Screen>().resize(1920, 1080);
-    Client::Game::Build(std::unique_ptr<Client::IGameClient>(&backend));
   }
 
-  // ---- what happens
-  void SignIn() {
-    Client::Game::Get<Client::AuthorizationSystem>()->SignInOverEmailAsync("marlow@example.org", "secret").forget();
-    Pass(3);
-  }
-  FrameViewBase& Open(const std::string& route) {  // signed in, unless the test has signed out
-    if (!engine.first<FrameOpener>()) {
-      write("scenes/Screens.xml", kScreens);
-      engine.changeScene("scenes/Screens.xml").forget();
-      SignIn();
-    }
-    FrameViewBase& frame = FrameOpener::Current().Open(route);
-    Pass(1);
-    return frame;
-  }
   void Pass(double seconds) {
     for (int frames = static_cast<int>(seconds * 50 + 0.5); frames > 0; --frames)
-      engine.step(0.02);
+      Step();
   }
+  virtual void Step() { engine.step(0.02); }
 
   // ---- what is seen. "info/level" is the first `level` in sight below the first `info`, at any depth.
   static eng::SceneObject* Find(eng::SceneObject& in, std::string_view path) {
@@ -132,19 +117,14 @@ class ScreenTest : public testing::Test, public ResourcesWithMore {
   }
   void Type(const std::string& text) { Put({.kind = eng::InputEvent::Text, .text = text}); }
 
-  Client::WorldClient& backend = *new Client::WorldClient;  // belongs to the engine
   eng::Engine engine{library(eng::Library::Client, {"ui/theme.xml"})};
   eng::Context::Scope scope{engine};
   std::vector<std::string> errors;  // that were logged
 
  private:
-  static constexpr const char* kScreens = R"(<canvas client="yes"><FrameOpener/>
-    <object name="root" fill="0"><FrameManagerBehaviour/>
-      <object name="host" fill="0"><FrameViewBase stays="yes"/><object name="tabbed" fill="0 96 0 0"><FrameManagerBehaviour/></object></object>
-    </object></canvas>)";
   void Put(eng::InputEvent event) {
     eng::the<eng::Input>().put(std::move(event));
-    engine.step(0.02);
+    Step();
   }
   const eng::Label* LabelWith(const std::string& text) {
     for (const eng::Label* label : engine.root().allBelow<eng::Label>(false))
@@ -152,5 +132,34 @@ class ScreenTest : public testing::Test, public ResourcesWithMore {
         return label;
     return nullptr;
   }
+};
+
+class ScreenTest : public GameTest {  // over the stand-in's world
+ protected:
+  // Without somebody who plays them, matches are only noted: see `backend.matches`.
+  explicit ScreenTest(Api::StandIn::MatchHost* host = nullptr) : backend(*new Client::WorldClient(host)) {
+    Client::Game::Build(std::unique_ptr<Client::IGameClient>(&backend));
+  }
+  void SignIn() {
+    Client::Game::Get<Client::AuthorizationSystem>()->SignInOverEmailAsync("marlow@example.org", "secret").forget();
+    Pass(3);
+  }
+  FrameViewBase& Open(const std::string& route) {  // signed in, unless the test has signed out
+    if (!engine.first<FrameOpener>()) {
+      write("scenes/Screens.xml", kScreens);
+      engine.changeScene("scenes/Screens.xml").forget();
+      SignIn();
+    }
+    FrameViewBase& frame = FrameOpener::Current().Open(route);
+    Pass(1);
+    return frame;
+  }
+  Client::WorldClient& backend;  // belongs to the engine
+
+ private:
+  static constexpr const char* kScreens = R"(<canvas client="yes"><FrameOpener/>
+    <object name="root" fill="0"><FrameManagerBehaviour/>
+      <object name="host" fill="0"><FrameViewBase stays="yes"/><object name="tabbed" fill="0 96 0 0"><FrameManagerBehaviour/></object></object>
+    </object></canvas>)";
 };
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Menu.Runtime/Shared/Widgets/ButtonClick.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
 #include "Menu.Runtime/Shared/Widgets/InputFieldExt.h"
@@ -137,6 +138,14 @@ TEST_F(WidgetsTest, ButtonsOfAFieldClearAndSubmitIt) {
   EXPECT_EQ(field.text(), "");
 }
 
+TEST_F(WidgetsTest, AnEventPressesAButton) {
+  show("<text-field name='chat' submitted='send:Click'/><button name='send' text='Send'><ButtonClick/></button>");
+  int sent = 0;
+  eng::Subscriptions owner;
+  owner.on(get<eng::Button>("send").click, [&] { ++sent; });
+  get<eng::TextField>("chat").submitted("Hello");
+  EXPECT_EQ(sent, 1);
+}
 TEST_F(WidgetsTest, NumbersOfEventsBecomeTexts) {
   show(
       "<slider name='volume' width='300' maximum='10' changed='amount:SetValue'/>"
