@@ -167,6 +167,24 @@ TEST_F(SceneFlowTest, ALinkLeadsOutOfAMatchThatIsStillLoading) {
   EXPECT_EQ(engine.sceneName(), "1_Menu");
   EXPECT_EQ(Text("title"), "Store");
 }
+TEST_F(SceneFlowTest, AnyNameIsShownAsItIsTypedAndLeavesTheTopBarItsRoom) {
+  const std::string names[] = {"<color=red>x", std::string(40, 'W')};
+  for (const std::string& name : names) {
+    backend.TheWorld().account.User.Nickname = name;
+    SignIn();
+    Start();
+    Pass(4);
+    Click("wallet");
+    Pass(1);
+    Save("name " + std::to_string(name.size()));
+    EXPECT_EQ(Text("nickname"), name);
+    EXPECT_EQ(Text("title"), "Wallet");
+    Click("help");  // not pushed out of the bar
+    Pass(1);
+    EXPECT_TRUE(Sees("OK"));
+    Press(eng::Key::Escape);
+  }
+}
 TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
   SignIn();
   Start();

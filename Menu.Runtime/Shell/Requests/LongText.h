@@ -10,4 +10,11 @@ inline void SetLongText(eng::Label& label, const std::string& text, float width,
   if (label.layout().wantedSize(width).y > highest)
     label.layout().height = highest;
 }
+// A name in a row, which makes room for as much of it as this.
+inline void SetLongName(eng::Label& label, const std::string& name, float widest) {
+  label.text = name;
+  label.layout().width = eng::Layout::kNone;
+  if (label.layout().wantedSize().x > widest)
+    label.layout().width = widest;
+}
 }  // namespace Quarnel::Menu

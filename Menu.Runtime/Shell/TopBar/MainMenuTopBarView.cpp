@@ -1,9 +1,9 @@
 #include "Menu.Runtime/Shell/TopBar/MainMenuTopBarView.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
-#include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
@@ -15,7 +15,7 @@ CLASS(MainMenuTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.M
 
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  _nickname->text = user ? user->Nickname.value_or("none") : "none";
+  SetLongName(*_nickname, user ? user->Nickname.value_or("none") : "none", 360);
   _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? user->Gold : 0, 2, 2));
 
   const TabbedFrameViewBase* frame = Frame();
