@@ -36,6 +36,7 @@ void NetworkTankBonus::ActivateBonus() {
   if (!IsServerActive("NetworkTankBonus.ActivateBonus") || _activated())
     return;
   _activated = true;
+  wake();
   if (NetworkRoom* room = Room())
     room->RecordEvent(RoomEventData::UseBonus{_tank->PlayerId(), BonusType()});
   OnActivateBonus();
@@ -59,7 +60,7 @@ void NetworkTankBonus::StopBonus() {
 }
 void NetworkTankBonus::update() {
   if (!isServer() || !_activated())
-    return;
+    return rest();
   _currentActivatedTime += static_cast<float>(eng::Context::current().clock.frameTime);
   if (_currentActivatedTime() >= duration())
     StopBonus();

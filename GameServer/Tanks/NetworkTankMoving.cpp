@@ -68,7 +68,7 @@ void NetworkTankMoving::CustomUpdate(float deltaTime) {
     if (!IsMovingNow())
       turnOrBeginToDrive(deltaTime);
     const Direction direction = CurrentMoveDirection();
-    if (direction != Direction::None && direction == TargetMoveDirection() && IsCanMoveFront())
+    if (direction != Direction::None && direction == TargetMoveDirection() && IsCanMove(direction))
       return drive(direction, deltaTime);
     if (!IsMovingNow())
       return;
@@ -93,8 +93,6 @@ void NetworkTankMoving::turnOrBeginToDrive(float deltaTime) {
 void NetworkTankMoving::drive(Direction direction, float deltaTime) {
   float budget = deltaTime;
   for (int step = 1; budget > 0; ++step) {
-    if (!IsCanMove(direction))
-      return;
     const float speed = ActualSpeed();
     setHere(_serverSpeed, _client.speed, speed);
     const eng::Vec3 from = object().worldPosition();
@@ -102,7 +100,8 @@ void NetworkTankMoving::drive(Direction direction, float deltaTime) {
     if (!MapUtils::TryMove(from, budget, speed, direction, next))
       return;
     SetPointDestination(MapUtils::GetNearestMovePoint(from, direction));  // the end of the cell that it is crossing
-    if (!SetPosition(next, false) || !IsCanMoveFront())
+    const eng::Vec3 cell = _point;
+    if (!SetPosition(next, false) || (!(_point == cell) && !IsCanMove(direction)))
       return;
     SetPointDestination(MapUtils::GetNearestMovePoint(next, direction));
     if (step == kMostStepsAFrame)

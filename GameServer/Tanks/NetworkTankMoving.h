@@ -72,7 +72,7 @@ class NetworkTankMoving : public NetworkTankComponent {
   void SetCurrentMoveDirection(Direction d) { setHere(_serverMoveDirection, _client.moveDirection, d); }
 
   void turnOrBeginToDrive(float deltaTime);
-  void drive(Direction direction, float deltaTime);
+  void drive(Direction direction, float deltaTime);  // once the next cell is free
   void moveToDestination(float deltaTime);
   // False: what it met there has put it elsewhere, as a deadly hit does; there it stays.
   bool SetPosition(const eng::Vec3& position, bool teleport);

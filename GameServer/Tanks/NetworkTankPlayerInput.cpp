@@ -18,12 +18,15 @@ void NetworkTankPlayerInput::ApplyInput(const PlayerInputMessage& message) {
 void NetworkTankPlayerInput::OnApplyInput(const PlayerInputMessage& message) {
   _lastInputTime = eng::Context::current().clock.time;
   _waitsForMore = true;
+  wake();
   if (message.fire)
     tankShooting->Fire();
   tankMoving->SetDirectionMove(GetMoveDirection(message, tankMoving->TargetMoveDirection(), _latestPressState));
 }
 void NetworkTankPlayerInput::update() {
-  if (!_waitsForMore || eng::Context::current().clock.time - _lastInputTime <= inputTimeLive)
+  if (!_waitsForMore)
+    return rest();
+  if (eng::Context::current().clock.time - _lastInputTime <= inputTimeLive)
     return;
   tankMoving->SetDirectionMove(Direction::None);
   _waitsForMore = false;
