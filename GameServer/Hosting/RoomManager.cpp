@@ -58,20 +58,20 @@ void RoomManager::HandleClientAuth(const eng::NetConnectionRef& from, const Clie
         from, 1,
         fmt::format("Client network version {} not supported. supported version {}", request.version, version));
   const std::string playerId = request.playerId.value_or("");
-  const auto bound = _bindConnectionToRoomId.find(from->number());
-  const bool isAnother = bound != _bindConnectionToRoomId.end() && bound->second.playerId != playerId;
+  const auto bound = _bindConnectionToRoom.find(from->number());
+  const bool isAnother = bound != _bindConnectionToRoom.end() && bound->second.playerId != playerId;
   NetworkRoom* room = isAnother ? nullptr : FindRoomByPlayerId(playerId);
   const RoomPlayer* player = room ? room->GetRoomPlayer(playerId) : nullptr;
   const bool hasTank = player && player->networkConnection == from;
   // A connection that has lost its tank to another can't take it back: two of them would go on for ever.
-  const bool hadTank = bound != _bindConnectionToRoomId.end() && room && bound->second.roomId == room->roomId();
+  const bool hadTank = bound != _bindConnectionToRoom.end() && room && bound->second.room == RoomRef(room);
   if (!player || player->PlayerData.bot || (hadTank && !hasTank))
     return SendClientAuthResponse(from, 2);
   SendClientAuthResponse(from, 0);
   if (hasTank)
     return;
   room->BindPlayerToConnection(from, playerId);
-  _bindConnectionToRoomId[from->number()] = {room->roomId(), playerId};
+  _bindConnectionToRoom[from->number()] = {room, playerId};
 }
 void RoomManager::SendClientAuthResponse(const eng::NetConnectionRef& to, std::int32_t code,
                                          std::optional<std::string> message) {
@@ -80,7 +80,7 @@ void RoomManager::SendClientAuthResponse(const eng::NetConnectionRef& to, std::i
 }
 void RoomManager::OnServerDisconnect(const eng::NetConnectionRef& connection) {
   NetworkRoom* room = TryGetRoomByConnection(connection->number());
-  _bindConnectionToRoomId.erase(connection->number());
+  _bindConnectionToRoom.erase(connection->number());
   if (room)
     room->Logic().OnServerDisconnect(connection);
 }
@@ -91,18 +91,20 @@ NetworkRoom* RoomManager::GetRoom(const std::string& roomId) const {
   return it == _rooms.end() ? nullptr : it->second.get();
 }
 NetworkRoom* RoomManager::TryGetRoomByConnection(std::uint32_t connection) const {
-  const auto it = _bindConnectionToRoomId.find(connection);
-  return it == _bindConnectionToRoomId.end() ? nullptr : GetRoom(it->second.roomId);
+  const auto it = _bindConnectionToRoom.find(connection);
+  return it == _bindConnectionToRoom.end() ? nullptr : it->second.room.get();
 }
 NetworkRoom* RoomManager::FindRoomByPlayerId(const std::string& playerId) const {
+  const auto found = _roomsOfPlayer.find(playerId);
+  if (found == _roomsOfPlayer.end())
+    return nullptr;
   NetworkRoom* completed = nullptr;
-  for (auto& [id, room] : _rooms)
-    if (room && room->GetRoomPlayer(playerId)) {
-      if (!room->Match().IsComplete())
-        return room.get();
-      if (!completed)
-        completed = room.get();
-    }
+  for (const RoomRef& room : found->second) {
+    if (room && !room->Match().IsComplete())
+      return room.get();
+    if (!completed)
+      completed = room.get();
+  }
   return completed;
 }
 
@@ -131,7 +133,8 @@ NetworkRoom& RoomManager::CreateRoomToServer(const RoomCreateData& request) {
   try {
     build(room, request);
   } catch (...) {
-    const bool announced = std::erase_if(_rooms, [&](auto& entry) { return entry.second == RoomRef(&room); });
+    const bool announced = GetRoom(request.RoomId);
+    forget(room);
     room.Release();
     if (announced)
       EventRoomClose({request.RoomId, "failed"});
@@ -157,6 +160,9 @@ void RoomManager::build(NetworkRoom& room, const RoomCreateData& request) {
   createTeams(room);
   room.RoomBonusManager().Setup(request.bonusBlacklist);
   _rooms.emplace_back(request.RoomId, &room);
+  for (const PlayerData& player : request.players)
+    if (auto& rooms = _roomsOfPlayer[player.playerId.value_or("")]; rooms.empty() || rooms.back() != RoomRef(&room))
+      rooms.push_back(&room);
   EventRoomCreate(&room);
   room.whileAlive().on(logic.OnPlayerCompleteGame,
                        [this](const PlayerCompleteData& data) { EventPlayerComplete(data); });
@@ -251,6 +257,17 @@ void RoomManager::Release(NetworkRoom& room) {
   }
   room.object().destroy();
 }
+void RoomManager::forget(NetworkRoom& room) {
+  const RoomRef gone = &room;
+  std::erase_if(_rooms, [&](auto& entry) { return entry.second == gone; });
+  std::erase_if(_bindConnectionToRoom, [&](auto& entry) { return entry.second.room == gone; });
+  for (const auto& player : room.Logic().GetAllPlayers())
+    if (const auto its = _roomsOfPlayer.find(player->PlayerData.playerId.value_or("")); its != _roomsOfPlayer.end()) {
+      std::erase(its->second, gone);
+      if (its->second.empty())
+        _roomsOfPlayer.erase(its);
+    }
+}
 eng::Task<> RoomManager::CloseRoomAsync(std::string roomId, std::string cause) {
   const RoomRef room = GetRoom(roomId);
   if (!room)
@@ -259,8 +276,7 @@ eng::Task<> RoomManager::CloseRoomAsync(std::string roomId, std::string cause) {
   co_await eng::endOfFrame();  // a shot that has decided the match may still be under way in the room
   if (!room || GetRoom(roomId) != room)
     co_return;  // it has gone already
-  std::erase_if(_rooms, [&](auto& entry) { return entry.first == roomId; });
-  std::erase_if(_bindConnectionToRoomId, [&](auto& entry) { return entry.second.roomId == roomId; });
+  forget(*room);
   room->Release();
   EventRoomClose({roomId, cause});
 }

@@ -1,5 +1,6 @@
 // All rooms of this process, and who gets into them. `<RoomManager/>` stands in the match's scenes.
 #pragma once
+#include <unordered_map>
 #include "GameServer.Records/MatchMessages.h"
 #include "GameServer/Bonuses/BonusTemplates.h"
 #include "GameServer/Network/GameNetworkManager.h"
@@ -30,6 +31,7 @@ class RoomManager : public eng::Component {
   void RegisterTemplates();
   NetworkRoom& Get();
   void Release(NetworkRoom& room);
+  void forget(NetworkRoom& room);
   void OnChangeMap(NetworkRoom& room, const std::string& mapName);
   void createTileMap(NetworkRoom& room, const std::string& mapName);
   void createModeHandler(NetworkRoom& room);
@@ -49,9 +51,11 @@ class RoomManager : public eng::Component {
   std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects but the bonuses
   const BonusTemplates* bonusTemplates = nullptr;
   std::vector<std::pair<std::string, RoomRef>> _rooms;
+  std::unordered_map<std::string, std::vector<RoomRef>> _roomsOfPlayer;  // by ids, in the order of creation
   struct Bound {
-    std::string roomId, playerId;
+    RoomRef room;
+    std::string playerId;
   };
-  std::map<std::uint32_t, Bound> _bindConnectionToRoomId;
+  std::unordered_map<std::uint32_t, Bound> _bindConnectionToRoom;
 };
 }  // namespace Quarnel::GameServer
