@@ -16,8 +16,12 @@ void PlayerInputManager::OnGameAction(GameAction action) {
 }
 void PlayerInputManager::update() {
   const double now = eng::Context::current().clock.time;
+  const auto& client = eng::the<eng::NetClient>();
   const auto tank = battleDataModel().LocalPlayer();
-  if (!eng::the<eng::NetClient>().ready() || !tank || now < lastClientSendTime + sendInterval)
+  // The keys travel with the answer to an update, which else would need a datagram of its own. Without one they wait a
+  // third longer; of two that come close together only the first is answered with them.
+  const bool hasUpdate = client.lastMessageAt() == now;
+  if (!client.ready() || !tank || now < lastClientSendTime + sendInterval * (hasUpdate ? 1 / 2.0 : 4 / 3.0))
     return;
   const auto holds = [this](GameAction action) { return _inputControl->IsActive(action); };
   using enum GameAction;

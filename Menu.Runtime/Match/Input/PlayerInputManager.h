@@ -13,7 +13,7 @@ class PlayerInputManager : public BattleDataModelViewBase {
  private:
   static void OnGameAction(GameAction action);
   eng::Ref<InputControlBase> _inputControl;  // these two: set by the template
-  float sendInterval = 0.05f;                // seconds; less than the tank keeps the keys for
+  float sendInterval = 0.05f;                // seconds, as between two updates of the server
   double lastClientSendTime = 0;             // in the game's time
 };
 }  // namespace Quarnel::Menu
