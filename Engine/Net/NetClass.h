@@ -1,6 +1,7 @@
 // The replicated side of a class description: which fields travel, in which order, and which calls there are. Filled by
 // the lines of Engine/Net/Describe.h.
 #pragma once
+#include <bit>
 #include <string>
 #include <vector>
 #include "Engine/Net/Wire.h"
@@ -40,6 +41,12 @@ struct NetClass {
 
   const NetCall* call(std::uint16_t id) const;
 };
+
+template <class F>
+void eachBit(std::uint64_t mask, F run) {
+  for (; mask; mask &= mask - 1)
+    run(static_cast<std::size_t>(std::countr_zero(mask)));
+}
 
 // Computes the ids of all calls. Throws when two have the same, or when a class has replicated members that its
 // description does not mention. Runs once.

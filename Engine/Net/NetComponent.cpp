@@ -1,5 +1,4 @@
 #include "Engine/Net/NetComponent.h"
-#include <bit>
 #include "Engine/Base/Log.h"
 #include "Engine/Net/Describe.h"
 #include "Engine/Net/NetClient.h"
@@ -62,7 +61,7 @@ void NetComponent::fieldChanged(std::uint8_t bit, const void* before, const void
     return;
   const std::uint64_t mask = std::uint64_t(1) << bit;
   changed_ |= mask;
-  net_->noteChange();
+  net_->noteChange(1u << index_);
   const NetField& field = netClass().fields[bit];
   if (!field.hook || runningHooks_ & mask || !the<NetClient>().active())
     return;
@@ -74,7 +73,7 @@ void NetComponent::collectionChanged(std::uint8_t index) {
   if (!isServer())
     return;
   changedCollections_ |= std::uint64_t(1) << index;
-  net_->noteChange();
+  net_->noteChange(1u << index_);
 }
 void callNetHook(NetComponent& component, const NetField& field, const void* before, const void* now) {
   try {
@@ -86,11 +85,6 @@ void callNetHook(NetComponent& component, const NetField& field, const void* bef
 }
 
 // ---- blocks on the wire
-template <class F>
-static void eachBit(std::uint64_t mask, F run) {
-  for (; mask; mask &= mask - 1)
-    run(static_cast<std::size_t>(std::countr_zero(mask)));
-}
 static SyncCollection& collectionIn(const NetComponent* component, const NetCollection& c) {
   return *reinterpret_cast<SyncCollection*>(reinterpret_cast<std::uintptr_t>(component) + c.offset);
 }

@@ -35,7 +35,6 @@ class NetComponent : public Component {
   void readState(Reader& r, bool callHooks);
   void writeChanges(Writer& w) const;
   void readChanges(Reader& r);
-  bool hasChanges() const { return hasChangesBeside(0); }
   bool hasChangesBeside(std::uint64_t fields) const { return changed_ & ~fields || changedCollections_; }
   void forgetChanges();
   void resetCollections();

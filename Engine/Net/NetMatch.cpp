@@ -17,24 +17,23 @@ void NetMatch::writeState(Writer& w, const NetObject& o) const {
 void NetMatch::writeChanges(bool lazyToo) {
   std::size_t kept = 0;
   for (NetObject* o : changed) {
-    std::uint32_t sends = 0;
-    bool waits = false;
-    for (const NetComponent* c : o->components())
-      if (c->hasChanges()) {
-        const bool now = o->fresh_ || lazyToo || c->hasChangesBeside(c->type().net->lazy);
-        (now ? sends |= 1u << c->netIndex() : waits = true);
-      }
+    std::uint32_t sends = 0, waits = 0;
+    eachBit(o->changedComponents_, [&](std::size_t i) {
+      const NetComponent* c = o->components_[i];
+      const bool now = o->fresh_ || lazyToo || c->hasChangesBeside(c->type().net->lazy);
+      (now ? sends : waits) |= 1u << i;
+    });
     if (!watchers.empty() && o->fresh_)
       writeState(stream, *o);
     else if (!watchers.empty() && sends)
       writeMessage(stream, NetChanges{o->netId(), sends});
-    for (NetComponent* c : o->components())
-      if (sends >> c->netIndex() & 1) {
-        if (!watchers.empty() && !o->fresh_)
-          c->writeChanges(stream);
-        c->forgetChanges();
-      }
+    eachBit(sends, [&](std::size_t i) {
+      if (!watchers.empty() && !o->fresh_)
+        o->components_[i]->writeChanges(stream);
+      o->components_[i]->forgetChanges();
+    });
     o->fresh_ = false;
+    o->changedComponents_ = waits;
     o->changed_ = waits;
     if (waits)
       changed[kept++] = o;

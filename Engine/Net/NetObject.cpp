@@ -54,7 +54,8 @@ void NetObject::setMatchId(const Guid& id) {
   if (std::exchange(matchId_, id) != id && onServer_)
     the<NetServer>().moveToMatch(*this);
 }
-void NetObject::noteChange() {
+void NetObject::noteChange(std::uint32_t components) {
+  changedComponents_ |= components;
   if (!std::exchange(changed_, true))
     match_->noteChange(*this);
 }

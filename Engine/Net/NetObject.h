@@ -28,7 +28,7 @@ class NetObject final : public Component {
   std::uint32_t owner() const { return owner_; }  // the number of a connection, or kNoOwner
   static constexpr std::uint32_t kNoOwner = ~0u;
 
-  void noteChange();  // on the server: something waits for the next tick
+  void noteChange(std::uint32_t components = 0);  // a bit for each. On the server: something waits for the next tick
 
  protected:
   void created() override;
@@ -43,6 +43,7 @@ class NetObject final : public Component {
   Guid matchId_;
   NetMatch* match_ = nullptr;  // on the server, while it is spawned
   std::uint32_t netId_ = 0, owner_ = kNoOwner;
+  std::uint32_t changedComponents_ = 0;  // to look only at these
   bool onServer_ = false, startedOnClient_ = false, knowsItIsOwned_ = false;
   bool changed_ = false, fresh_ = false;  // noted in its match; its first state is still to be sent
 };

@@ -169,7 +169,7 @@ void NetServer::unspawn(NetObject& o) {
   }
   const std::uint32_t owner = std::exchange(o.owner_, NetObject::kNoOwner);
   the<NetTable>().remove(o.netId_);
-  o.netId_ = 0;
+  o.netId_ = o.changedComponents_ = 0;
   o.onServer_ = false;
   if (auto player = connection(owner); player && player->player_ == &o) {
     player->player_ = nullptr;

@@ -112,9 +112,11 @@ void Engine::runStarts() {
 }
 void Engine::runUpdates(std::vector<Component*>& all, bool Component::* listed, void (Component::*hook)(),
                         const char* name) {
+  constexpr std::size_t kAhead = 4;  // are fetched from memory while others run
   std::size_t kept = 0;
   for (std::size_t i = 0; i < all.size(); ++i) {  // grows only in runStarts
     Component* c = all[i];
+    __builtin_prefetch(all[std::min(i + kAhead, all.size() - 1)]);
     if (c->ready_ && !c->rests_)
       guarded(*c, name, [&] { (c->*hook)(); });
     if (c->running_ && !c->rests_)

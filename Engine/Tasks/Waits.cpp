@@ -50,12 +50,11 @@ Task<> Waits::add(Timers& timers, double now, double seconds) {
   return task;
 }
 void Waits::finish(Turn& turn) {
-  Turn now = std::exchange(turn, {});
+  Turn now = std::exchange(turn, std::exchange(spare_, {}));
   for (auto& done : now)
     done.set();
   now.clear();
-  if (turn.empty())
-    turn.swap(now);  // keeps its memory
+  spare_ = std::move(now);
 }
 void Waits::finish(Timers& timers, double now) {
   while (!timers.empty() && timers.front().at <= now) {

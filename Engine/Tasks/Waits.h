@@ -63,9 +63,10 @@ class Waits {
   using Timers = std::vector<Timer>;  // a heap with the next one in front
   static Task<> add(Turn& turn);
   Task<> add(Timers& timers, double now, double seconds);
-  static void finish(Turn& turn);
+  void finish(Turn& turn);
   static void finish(Timers& timers, double now);
   Turn early_, frame_, end_;
+  Turn spare_;  // memory for the next one
   Timers game_, real_;
   std::uint64_t count_ = 0;
 };
