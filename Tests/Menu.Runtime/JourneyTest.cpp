@@ -211,6 +211,51 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   EXPECT_EQ(Gold(), gold - 50);
   EXPECT_EQ(errors, std::vector<std::string>());
 }
+TEST_F(JourneyTest, WhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
+  auto network = [&]() -> GameServer::GameNetworkManager& { return *engine.first<GameServer::GameNetworkManager>(); };
+  Play("Quick battle");  // ---- the line is bad for a while
+  serverRuns = false;
+  Pass(15);
+  EXPECT_FALSE(Drives());
+  serverRuns = true;
+  Until("the match again", [] { return Drives(); });
+
+  network().onAnotherClientConnect({});  // ---- the match goes on elsewhere
+  Pass(0.5);
+  Save("displaced");
+  EXPECT_TRUE(Sees("Your tank is now driven from another device."));
+  ClickText("Quit");
+  ExpectToGoOn("displaced");
+  EXPECT_TRUE(Is(MatchSearchState::Game)) << "which the menu has left alone";
+  KillOwn();
+  Until("the reward", [&] { return Sees("Accept"); });
+  Pass(1);
+  ClickText("Accept");
+  ExpectToGoOn("reward");
+
+  Play("Quick battle");  // ---- the backend can't be reached when the match ends
+  backend.losses = 1;
+  backend.CutStreams();
+  KillOwn();
+  Until("the banner", [&] { return Sees("Continue"); });
+  Pass(3);
+  ClickText("Continue");
+  Pass(12);
+  ExpectToGoOn("unheard");
+  backend.losses = 0;
+  backend.CutStreams();  // as its start does
+  Until("the late reward", [&] { return Sees("Accept"); });
+  Pass(1);
+  ClickText("Accept");
+  ExpectToGoOn("late");
+
+  Play("Quick battle");  // ---- refused
+  network().onClientAuthResponse({.code = 2, .message = "unknown player"});
+  Until("the reward", [&] { return Sees("Accept"); });
+  Pass(1);
+  ClickText("Accept");
+  ExpectToGoOn("refused");
+}
 TEST_F(JourneyTest, AnAddressThatDoesNotAnswerCanBeTriedAgain) {
   Start("Quick battle");
   Until("the order", [&] { return Is(MatchSearchState::Game); });
