@@ -49,6 +49,9 @@ void NetClient::connect(std::shared_ptr<ClientTransport> transport, const Transp
 }
 void NetClient::disconnect() {
   removeObjects();  // also those that a lost connection has left
+  leave();
+}
+void NetClient::leave() {
   if (!active())
     return;
   if (transport_)
@@ -62,8 +65,7 @@ void NetClient::lost(ConnectionEnd why) {
     return;
   ready_ = false;
   number_ = NetObject::kNoOwner;
-  packetTime_ = lastMessageAt_ = roundTrip_ = offset_ = lastServerTime_ = nextPing_ = 0;
-  pongs_ = 0;
+  packetTime_ = lastMessageAt_ = roundTrip_ = nextPing_ = 0;  // the server's clock goes on for what stays in sight
   for (auto& out : out_)
     out.clear();
   fromHost_.clear();
@@ -122,6 +124,10 @@ void NetClient::readPacket(std::span<const std::uint8_t> packet) {
     const double time = r.get<double>();
     if (!std::isfinite(time))
       throw BadData("the server's time is no number");
+    if (lastMessageAt_ == 0) {  // another connection, maybe to another server
+      offset_ = lastServerTime_ = 0;
+      pongs_ = 0;
+    }
     packetTime_ = std::max(packetTime_, time);
     lastMessageAt_ = Context::current().clock.time;
     readAll(r, false);
@@ -234,6 +240,11 @@ void NetClient::startNewObjects() {
   const auto starting = std::exchange(starting_, {});
   for (auto& ref : starting)
     if (NetObject* o = ref.get(); o && o->netId_ && !o->startedOnClient_) {
+      if (!active()) {  // the connection ended within the packet: its state may never have come
+        if (!o->onServer_)
+          remove(*o);
+        continue;
+      }
       o->startedOnClient_ = true;
       if (!isHost_)
         o->object().setActive(true);
@@ -346,7 +357,6 @@ double NetClient::serverTime() {
   return lastServerTime_ = std::max({lastServerTime_, packetTime_, estimate});
 }
 double netTime() {
-  return the<NetServer>().active() || !the<NetClient>().active() ? Context::current().clock.time
-                                                                 : the<NetClient>().serverTime();
+  return the<NetServer>().active() ? Context::current().clock.time : the<NetClient>().serverTime();
 }
 }  // namespace eng

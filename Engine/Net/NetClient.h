@@ -22,6 +22,7 @@ class NetClient {
   void connect(std::shared_ptr<ClientTransport> transport, const TransportAddress& to);
   void connectToHost();  // to the server in this engine
   void disconnect();     // removes all objects
+  void leave();          // the same, but objects stay as after a lost connection
   bool active() const { return state_ != State::Off; }
   bool isConnected() const { return state_ == State::Connected; }
   bool ready() const { return ready_; }
@@ -100,6 +101,6 @@ class NetClient {
   Subscriptions subscriptions_;
 };
 
-// The time of the match: this engine's own where a server runs, else the server's as this client knows it.
+// The time of the match: this engine's own where a server runs, else the last server's as this client knows it.
 double netTime();
 }  // namespace eng

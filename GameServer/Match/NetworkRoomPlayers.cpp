@@ -72,8 +72,8 @@ void NetworkRoomLogic::BindPlayerToConnection(const eng::NetConnectionRef& conne
   tank.TankStatus().playerConnected = true;
   auto& server = eng::the<eng::NetServer>();
   if (const auto before = server.connection(tank.net()->owner()); before && before != connection) {
-    server.setPlayer(before, nullptr);
     before->send(AnotherClientConnectMessage());
+    server.setPlayer(before, nullptr);
   }
   server.setPlayer(connection, tank.net());
   tank.InitRender();

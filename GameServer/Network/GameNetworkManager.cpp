@@ -99,12 +99,13 @@ void GameNetworkManager::connected() {
       return;
     self->_turnedAway = true;
     self->onAnotherClientConnect(message);
+    client().leave();  // before the server takes the match out of sight
   });
   onClientConnect();
 }
 void GameNetworkManager::disconnected() {
   ClientConnected = false;
-  disconnectedButNotStopped = !stopClientOnDisconnect;
+  disconnectedButNotStopped = !stopClientOnDisconnect && !server().active();  // a host has lost its objects already
   onClientDisconnect();
   if (stopClientOnDisconnect)
     client().removeObjects();

@@ -61,12 +61,13 @@ void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
     RemoveTile(index);
   _whileBound.on(
       [] {
-        unsigned teams = 0;
+        std::set<int> teams;
         for (const auto& [id, tank] : eng::the<BattleDataModel>().Players)
-          teams |= tank ? 1u << tank->TeamId() : 0;
+          if (tank)
+            teams.insert(tank->TeamId());
         return teams;
       },
-      [this](unsigned teams) { ShowMarks(teams); });
+      [this](const std::set<int>& teams) { ShowMarks(teams); });
 }
 void ClientMapRenderer::UnBindTileMap() {
   _whileBound.clear();
@@ -153,7 +154,7 @@ void ClientMapRenderer::SetShowHiddenTiles(bool show) {
       _renderMapLayer->SetTileActive(i, show);
 }
 
-void ClientMapRenderer::ShowMarks(unsigned teams) {
+void ClientMapRenderer::ShowMarks(const std::set<int>& teams) {
   const RectInt mark{-2, -1, 4, 4};  // what is painted around the cell that stands for it
   const MapLayer& layer = *_tileMap->Layer();
   for (int i = 0; i < std::ssize(layer.Data); ++i) {
@@ -165,7 +166,7 @@ void ClientMapRenderer::ShowMarks(unsigned teams) {
       for (int x = mark.x; x < mark.xMax(); ++x)
         if (const Point part = at + Point{x, y}; _tileMap->IsInMap(part))
           if (const int index = layer.PointToIndex(part.x, part.y); _renderMapLayer->TryGetTile(index))
-            _renderMapLayer->SetTileActive(index, teams >> tile->Team & 1);
+            _renderMapLayer->SetTileActive(index, teams.contains(tile->Team));
   }
 }
 

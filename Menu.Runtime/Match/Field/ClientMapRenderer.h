@@ -1,5 +1,6 @@
 // Shows one replicated tile map: a view for each cell that has a picture, until the cell is destroyed.
 #pragma once
+#include <set>
 #include "Engine/Draw/Camera.h"
 #include "GameServer.Map/RenderTilesMapLayer.h"
 #include "GameServer.Map/TileSprites.h"
@@ -25,7 +26,7 @@ class ClientMapRenderer : public eng::Component {
   void CreateRenderTilesIfNotExists();
   bool CreateTile(int index);
   void RemoveTile(int index);
-  void ShowMarks(unsigned teams);  // a bit for each team that plays
+  void ShowMarks(const std::set<int>& teams);  // of those that play
   void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
 
   const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;  // these four: set by

@@ -64,7 +64,7 @@ eng::Vec2 GameDamagePopupManager::OffsetFor(GameServer::NetworkTank& tank) const
     const eng::Vec2 apart = place(*view->of, view->offset) - place(tank, offset);
     return std::abs(apart.x) < kNumber && std::abs(apart.y) < _lineHeight;
   };
-  while (std::ranges::any_of(shown, isTaken))
+  for (std::size_t line = 0; line < shown.size() && std::ranges::any_of(shown, isTaken); ++line)
     offset.y -= _lineHeight;
   return offset;
 }

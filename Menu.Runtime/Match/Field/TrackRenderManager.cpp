@@ -59,7 +59,8 @@ void TrackRenderManager::RemoveTank(NetworkTank& tank) {
 void TrackRenderManager::GetGaps(eng::Vec2 last, eng::Vec2 now, std::vector<eng::Vec2>& gaps) {
   const auto dir = [](float value) { return value > 0 ? 1 : value < 0 ? -1 : 0; };
   const eng::Vec2 way = now - last;
-  if (std::abs(way.x) <= 1 && std::abs(way.y) <= 1)
+  constexpr float kMostCells = 64;  // whoever gets further at once has not driven
+  if (const float most = std::max(std::abs(way.x), std::abs(way.y)); most <= 1 || most > kMostCells)
     return;
   const int stepX = dir(way.x), stepY = dir(way.y);
   const int countX = stepX ? static_cast<int>(std::abs(way.x)) - 1 : 1;

@@ -84,7 +84,7 @@ void PlayerInMatchRowView::ShowEffects(const GameServer::NetworkTank& tank) {
 void PlayerInMatchRowView::update() {  // the countdown to its return
   if (const auto tank = _tank(); tank && tank->TankStatus().resurrection()) {
     const auto left = static_cast<float>(tank->TankStatus().resurrectAtTime() - eng::netTime());
-    _resurrectionTimerText->text = std::to_string(static_cast<int>(std::ceil(std::max(0.f, left))));
+    _resurrectionTimerText->text = std::to_string(static_cast<int>(std::ceil(std::clamp(left, 0.f, 99.f))));
   }
 }
 

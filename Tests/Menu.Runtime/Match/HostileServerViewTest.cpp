@@ -15,7 +15,7 @@ TEST(HostileServerViewTest, NonsenseHarmsNoView) {
   eng::the<eng::NetServer>().packs = false;  // so that damage lies in values, not in how they are packed
   FieldWorld::Player player(world, FieldWorld::themed());
   FieldWorld::show(player);
-  eng::Random random(1);
+  eng::Random random(6);
   const auto connect = [&] {
     eng::the<Match::ClientConnectInfo>().PlayerId = "0";
     const auto transport = world.memory.client();

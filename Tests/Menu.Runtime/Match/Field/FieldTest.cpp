@@ -23,9 +23,13 @@ TEST(TrackRenderManagerTest, FillsTheCellsThatATankHasPassed) {
     eng::Vec2 way;
     std::vector<eng::Vec2> gaps;
   };
-  const Case cases[] = {
-      {{1, 0}, {}}, {{0, -1}, {}},        {{3, 0}, {{11, 20}, {12, 20}}}, {{0, -3}, {{10, 19}, {10, 18}}},
-      {{3, 1}, {}}, {{2, -2}, {{11, 19}}}};
+  const Case cases[] = {{{1, 0}, {}},
+                        {{0, -1}, {}},
+                        {{3, 0}, {{11, 20}, {12, 20}}},
+                        {{0, -3}, {{10, 19}, {10, 18}}},
+                        {{3, 1}, {}},
+                        {{2, -2}, {{11, 19}}},
+                        {{1e6f, -1e6f}, {}}};
   for (const Case& c : cases) {
     std::vector<eng::Vec2> gaps;
     TrackRenderManager::GetGaps({10, 20}, eng::Vec2{10, 20} + c.way, gaps);

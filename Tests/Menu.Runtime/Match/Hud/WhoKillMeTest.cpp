@@ -65,7 +65,7 @@ TEST_F(WhoKillMeTest, TellsItUntilTheTankComesBack) {
   kill("me", nullptr, GameServer::WeaponType::DeathZone);
   EXPECT_EQ(card(), "Death zone me ");
   world.server->first<GameServer::RoomManagerServer>().CloseRoomAsync("room", "test").forget();
-  world.run(0.5);
+  world.run(3);  // until the server has said that there is no other match
   EXPECT_EQ(card(), "");
 }
 
