@@ -77,7 +77,8 @@ void ClientAuthResponseManager::created() {
   on(gameNetworkManager->onClientAuthResponse,
      [this](const GameServer::ClientAuthResponseMessage& response) { OnResponse(response); });
   on(gameNetworkManager->onAnotherClientConnect, [this](const GameServer::AnotherClientConnectMessage&) {
-    _dialog = untilDestroyed(ShowErrorDialogAsync("Your tank is now driven from another device.", 0));
+    constexpr int kDisplaced = 2;  // the code of who asks for a tank that is no longer his
+    _dialog = untilDestroyed(ShowErrorDialogAsync("Your tank is now driven from another device.", kDisplaced));
   });
 }
 void ClientAuthResponseManager::OnResponse(const GameServer::ClientAuthResponseMessage& response) {
@@ -91,9 +92,7 @@ void ClientAuthResponseManager::OnResponse(const GameServer::ClientAuthResponseM
     MatchViewChanger::Current().ForceQuit();
 }
 eng::Task<> ClientAuthResponseManager::ShowErrorDialogAsync(std::string message, int code) {
-  if (code != 0)
-    message += fmt::format("\n(code {})", code);
-  if (co_await Ask(message, {"Quit"}) == "Quit")
+  if (co_await Ask(fmt::format("{}\n(code {})", message, code), {"Quit"}) == "Quit")
     MatchViewChanger::Current().Leave();
 }
 }  // namespace Quarnel::Menu

@@ -223,7 +223,7 @@ TEST_F(JourneyTest, WhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
   network().onAnotherClientConnect({});  // ---- the match goes on elsewhere
   Pass(0.5);
   Save("displaced");
-  EXPECT_TRUE(Sees("Your tank is now driven from another device."));
+  EXPECT_TRUE(Sees("Your tank is now driven from another device.\n(code 2)"));
   ClickText("Quit");
   ExpectToGoOn("displaced");
   EXPECT_TRUE(Is(MatchSearchState::Game)) << "which the menu has left alone";

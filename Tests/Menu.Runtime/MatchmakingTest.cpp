@@ -49,6 +49,23 @@ TEST_F(MatchmakingTest, ANewcomerPlaysForFreeAndIsLedToTheStoreForTheRest) {
   Pass(1.5);
   EXPECT_TRUE(The<eng::Button>("start").interactable());
 }
+TEST_F(MatchmakingTest, WhoLacksTheStakeIsToldAtThePress) {
+  Start();
+  backend.TheWorld().ChangeGold(-12480);
+  Pass(2);
+  ClickText("Treasure race");
+  Pass(1.5);
+  ClickText("5");
+  Click("start");
+  Pass(1);
+  Save("poor");
+  EXPECT_TRUE(Sees("No have money"));
+  EXPECT_EQ(backend.TheWorld().State(), Api::MatchSearchState::None);
+  ClickText("0.5");
+  Click("start");
+  Pass(1);
+  EXPECT_EQ(backend.TheWorld().State(), Api::MatchSearchState::Search);
+}
 TEST_F(MatchmakingTest, ToFriends) {
   Start();
   EXPECT_EQ(Text("waiting/label"), "1");
