@@ -4,6 +4,7 @@
 #include "Engine/Http/Http.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shell/Requests/LongText.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 
 namespace Quarnel::Menu {
@@ -111,7 +112,7 @@ void ServerSelectionView::created() {
 }
 void ServerSelectionView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  _nicknameText->text = user ? user->Nickname.value_or("") : "";
+  SetLongName(*_nicknameText, user ? user->Nickname.value_or("") : "", 200);
 }
 void ServerSelectionView::OnServerRegionSelect(const std::string& region) {
   Game::Get<ServerRegionSystem>()->ChangeRegionAsync(region).forget();

@@ -185,6 +185,29 @@ TEST_F(SceneFlowTest, AnyNameIsShownAsItIsTypedAndLeavesTheTopBarItsRoom) {
     Press(eng::Key::Escape);
   }
 }
+TEST_F(SceneFlowTest, WhoHasNoTankIsLedToTheStore) {
+  backend.TheWorld().account.Tanks.clear();
+  SignIn();
+  Start();
+  Pass(3);
+  Save("menu-empty");
+  ClickText("Go to store");
+  Pass(1);
+  EXPECT_EQ(Text("title"), "Store");
+}
+TEST_F(SceneFlowTest, AMatchThatCannotBeOpenedLeavesTheMenu) {
+  SignIn();
+  Start();
+  Pass(3);
+  write("scenes/GameScene.xml", "<object><NoSuchThing/></object>");
+  MenuViewChanger::Current().OpenMatch({.Connections = std::vector<Api::Text>{"kcp://127.0.0.1:9"}});
+  Pass(2.5);
+  EXPECT_TRUE(Sees("The battle can't be opened"));
+  EXPECT_FALSE(errors.empty());
+  ClickText("Store");  // the loader has gone
+  Pass(1);
+  EXPECT_EQ(Text("title"), "Store");
+}
 TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
   SignIn();
   Start();

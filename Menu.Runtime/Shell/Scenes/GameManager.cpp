@@ -12,20 +12,25 @@ eng::Task<> GameManager::Load(const std::string& scene, eng::Task<> waitTask) {
   if ((_last.running() ? _leadsTo : eng::Engine::current().sceneName()) != scene) {
     _leadsTo = scene;
     _last = LoadSceneAsync(scene, std::move(waitTask), _last);
+    _last.state()->expectNobody();  // a failure is told at once, though it is still held here
   }
   return _last.running() ? _last : []() -> eng::Task<> { co_return; }();
+}
+static bool IsInMenu() { return eng::Engine::current().sceneName() == "1_Menu"; }
+static void PlayMusic(bool ofMenu) {
+  ofMenu ? SoundManager::Instance().PlayMenuMusic() : SoundManager::Instance().PlayMatchMusic();
 }
 eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask, eng::Task<> before) {
   try {
     if (before.running())
       co_await before;
-  } catch (const std::exception& failure) {  // we are still where that one began
-    eng::logError("The scene could not be changed: {}", failure.what());
+  } catch (const std::exception& failure) {
+    eng::logError("{}", failure.what());
   }
   if (eng::Engine::current().sceneName() == scene)
     co_return;
   const bool toMenu = scene == "1_Menu";
-  toMenu ? SoundManager::Instance().PlayMenuMusic() : SoundManager::Instance().PlayMatchMusic();
+  PlayMusic(toMenu);
   _changing = true;
   NotificationQueueManager::Instance().Rest(true);
   try {
@@ -37,11 +42,12 @@ eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask,
       co_await std::move(waitTask);
     co_await eng::Engine::current().changeScene("scenes/" + scene + ".xml");
     co_await eng::delay(0.002);
-  } catch (...) {
-    _changing = false;
-    NotificationQueueManager::Instance().Rest(eng::Engine::current().sceneName() != "1_Menu");
-    ModalLoader::Instance().Hide();
+  } catch (const std::exception&) {
     PopupManager::Instance().Show({.Message = toMenu ? "The menu can't be opened" : "The battle can't be opened"});
+    _changing = false;
+    NotificationQueueManager::Instance().Rest(!IsInMenu());
+    PlayMusic(IsInMenu());
+    ModalLoader::Instance().Hide();
     throw;
   }
   _changing = false;

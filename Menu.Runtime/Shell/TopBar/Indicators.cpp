@@ -36,8 +36,8 @@ void WalletButtonInteractableViewManager::display() {
 }
 void HangarEmptyBehaviour::display() {
   const auto& garage = *Game::Get<Client::GarageSystem>();
-  const bool known = garage.User() != nullptr;
-  hangarEmpty->setActive(known && garage.Tanks.size() == 0);
-  hangarNotEmpty->setActive(garage.Tanks.size() > 0);
+  const bool empty = garage.Loaded().kind == Client::LoadState::Here && garage.Tanks.size() == 0;
+  hangarEmpty->setActive(empty);
+  hangarNotEmpty->setActive(!empty);
 }
 }  // namespace Quarnel::Menu

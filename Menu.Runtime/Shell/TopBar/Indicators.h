@@ -26,7 +26,7 @@ class WalletButtonInteractableViewManager : public eng::Component {
   void display() override;
 };
 
-class HangarEmptyBehaviour : public eng::Component {  // the tanks, or that there are none; neither until that is known
+class HangarEmptyBehaviour : public eng::Component {  // the tanks, or, once that is known, that there are none
   DESCRIBED(HangarEmptyBehaviour)
  protected:
   void display() override;
