@@ -41,6 +41,10 @@ void GeneralOptionsView::created() {
         .get<OptionItem>()
         ->Bind(*setting, setting->Key());
 }
+void GeneralOptionsView::display() {  // the pictures show what a battle will
+  _namesSeen->setActive(GlobalSettings::Instance().ShowPlayerNames());
+  _damageSeen->setActive(GlobalSettings::Instance().ShowDamage());
+}
 void FastOptionsView::created() {
   auto& settings = GlobalSettings::Instance();
   BindVolume(*this, *_music, settings.MusicVolume);

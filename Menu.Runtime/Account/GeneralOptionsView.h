@@ -18,6 +18,7 @@ class GeneralOptionsView : public eng::Component, public IOptionsController {
   DESCRIBED(GeneralOptionsView)
  protected:
   void created() override;
+  void display() override;
 
  private:
   void Save() override { GlobalSettings::Instance().Save(); }
@@ -25,7 +26,7 @@ class GeneralOptionsView : public eng::Component, public IOptionsController {
   const eng::Template* _optionItemTemplate = nullptr;  // set by the template
   eng::Part<eng::Slider> _music{this, "music"}, _sound{this, "sound"};
   eng::Part<eng::Toggle> _showPlayerNames{this, "names"}, _showDamage{this, "hits"};
-  eng::Part<eng::SceneObject> _itemsRoot{this, "more"};
+  eng::Part<eng::SceneObject> _itemsRoot{this, "more"}, _namesSeen{this, "names-seen"}, _damageSeen{this, "hits-seen"};
 };
 class FastOptionsView : public eng::Component {  // stores what was changed when it closes
   DESCRIBED(FastOptionsView)
