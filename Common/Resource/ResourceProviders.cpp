@@ -35,16 +35,12 @@ eng::Task<Bytes> HttpBytesResourceProvider::LoadAsync(std::string path, Progress
   co_return reply.body;
 }
 
-static std::size_t bytesOf(const Sprite& picture) {
-  return std::size_t{4} * static_cast<std::size_t>(picture->texture->width) *
-         static_cast<std::size_t>(picture->texture->height);
-}
 void LoadedPictures::Keep(Sprite picture) {
-  _bytes += bytesOf(picture);
+  _bytes += picture->texture->bytes();
   _pictures.push_back(std::move(picture));
   for (auto it = _pictures.begin(); _bytes > limit && it != _pictures.end();)
     if (it->use_count() == 1) {
-      _bytes -= bytesOf(*it);
+      _bytes -= (*it)->texture->bytes();
       it = _pictures.erase(it);
     } else {
       ++it;

@@ -1,12 +1,14 @@
 #include "Engine/Draw/DrawList.h"
 #include <algorithm>
 #include <array>
+#include "Engine/Draw/PackedBitmap.h"
 
 namespace eng {
 void DrawList::clear(int width, int height) {
   width_ = width;
   height_ = height;
   used_ = 0;
+  before_.swap(calls_);
   calls_.clear();
   last_ = nullptr;
 }
@@ -17,7 +19,7 @@ const Bitmap* DrawList::use(const std::shared_ptr<const Texture>& texture, const
     return nullptr;
   if (texture.get() == last_ && texelsPerPixel < kHalved && calls_.back().smooth == ink.smooth)
     return calls_.back().texture.get();
-  auto bitmap = std::dynamic_pointer_cast<const Bitmap>(texture);
+  auto bitmap = bitmapOf(texture);
   for (; bitmap && ink.smooth && texelsPerPixel >= kHalved && bitmap->changes().empty(); texelsPerPixel /= 2)
     bitmap = bitmap->half();
   if (!bitmap)

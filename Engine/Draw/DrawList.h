@@ -63,6 +63,7 @@ class DrawList {
   std::vector<Vertex> vertices_;  // `used_` of them; the rest is kept for the next picture
   std::size_t used_ = 0;
   std::vector<Call> calls_;
+  std::vector<Call> before_;          // of the picture before: its textures may be wanted again, and stay as they are
   const Texture* last_ = nullptr;     // that of the latest call
   std::vector<Point> shape_, spare_;  // while a shape is clipped
 };

@@ -11,6 +11,9 @@ class Texture {  // whoever decodes pictures derives from it what drawing needs
   Texture(int width, int height) : width(width), height(height) {}
   Texture(const Texture&) = delete;
   virtual ~Texture() = default;
+  virtual std::size_t bytes() const {  // of its pixels
+    return std::size_t{4} * static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+  }
   const int width, height;  // in pixels
 };
 

@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Shared/TextureLoader.h"
 #include <algorithm>
 #include <stdexcept>
+#include "Engine/Draw/PackedBitmap.h"
 
 namespace Quarnel::Menu {
 using eng::Bitmap;
@@ -24,6 +25,16 @@ struct Between {  // two neighbours, and how near the second one is
   }
 };
 
+Common::Texture TextureLoader::DecodeTexture(const std::string& bytes) {
+  std::shared_ptr<Bitmap> bitmap = eng::decodePicture(bytes);
+  if (!bitmap || !Compress)
+    return bitmap;
+  const auto whole = [](int side) { return (side + 3) / 4 * 4; };  // blocks
+  if (const int width = whole(bitmap->width), height = whole(bitmap->height);
+      width != bitmap->width || height != bitmap->height)
+    bitmap = ScaleAndCrop(*bitmap, width, height);
+  return std::make_shared<eng::PackedBitmap>(*bitmap, CompressHighQuality);
+}
 std::shared_ptr<Bitmap> TextureLoader::ScaleAndCrop(const Bitmap& source, int width, int height,
                                                     std::optional<Bitmap::Area> crop) {
   const Bitmap::Area area = crop.value_or(Bitmap::Area{0, 0, width, height});

@@ -7,8 +7,10 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-CLASS(CopyToClipboardBase, eng::Component, "Quarnel.Menu.Common.CopyToClipboardBase") { c.beside<eng::Layout>(); }
-CLASS(UserCopyNickname, CopyToClipboardBase, "Quarnel.Menu.Common.UserCopyNickname") {}
+CLASS(CopyToClipboardBase, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.CopyToClipboardBase") {
+  c.beside<eng::Layout>();
+}
+CLASS(UserCopyNickname, CopyToClipboardBase, "Quarnel.Menu.Scripts.Runtime.Common.UserCopyNickname") {}
 
 void CopyToClipboardBase::created() {
   if (const auto* button = get<eng::Button>())

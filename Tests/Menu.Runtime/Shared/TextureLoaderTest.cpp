@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include "Engine/Draw/PackedBitmap.h"
 #include "Menu.Runtime/Shared/TextureLoader.h"
 
 namespace Quarnel::Menu {
@@ -16,5 +17,33 @@ TEST(TextureLoaderTest, ScalesAndCrops) {
   EXPECT_EQ(std::pair(right->width, right->height), std::pair(3, 2));
   EXPECT_EQ(right->row(1)[2], 0xffffffffu);
   EXPECT_THROW(TextureLoader::ScaleAndCrop(source, 8, 4, eng::Bitmap::Area{6, 0, 3, 2}), std::invalid_argument);
+}
+TEST(TextureLoaderTest, CompressedPicturesLookTheSame) {
+  eng::Bitmap source(130, 64);  // a soft shape, red to the left and blue to the right
+  for (int y = 0; y < source.height; ++y)
+    for (int x = 0; x < source.width; ++x) {
+      const auto blue = static_cast<std::uint32_t>(255 * x / source.width), alpha = static_cast<std::uint32_t>(4 * y);
+      source.row(y)[x] = alpha << 24 | (255 - blue) * alpha / 255 << 16 | blue * alpha / 255;
+    }
+  const std::string bytes = eng::encodePicture(source);
+  for (const bool fine : {true, false}) {
+    TextureLoader loader;
+    const auto plain = loader.DecodeTexture(bytes);
+    loader.Compress = true;
+    loader.CompressHighQuality = fine;
+    const auto packed = loader.DecodeTexture(bytes);
+    EXPECT_EQ(std::pair(packed->width, packed->height), std::pair(132, 64));
+    EXPECT_LT(packed->bytes(), plain->bytes() * 0.26);
+    const auto before = eng::bitmapOf(plain), after = eng::bitmapOf(packed);
+    EXPECT_EQ(after, eng::bitmapOf(packed)) << "unpacked once for all who look at it";
+    int worst = 0;
+    for (int y = 0; y < 64; ++y)
+      for (int x = 0; x < 130; ++x)
+        for (const int shift : {0, 8, 16, 24}) {
+          const auto channel = [&](const eng::Bitmap& of) { return static_cast<int>(of.row(y)[x] >> shift & 255); };
+          worst = std::max(worst, std::abs(channel(*before) - channel(*after)));
+        }
+    EXPECT_LT(worst, 16);
+  }
 }
 }  // namespace Quarnel::Menu
