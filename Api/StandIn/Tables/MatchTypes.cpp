@@ -7,23 +7,30 @@ static const List<Text> openMaps{{"Map_01", "Map_Meadows", "Map_Courtyard", "Map
                                   "Map_Old_Town", "Map_Fort", "Map_Marsh", "Map_Maze"}};
 static const List<Text> mapsForTwoTeams{{"Team_Lakeside", "Team_Quarry", "Team_Two_Forts", "Team_Long_Field"}};
 
+// What the places bring: a team is the first or the second one.
+using Places = List<std::int32_t>;
+static const Places rating{{24, 12, 6, 0, -6, -12}}, ratingOfTeams{{24, -12}};
+static const Places stakedRating{{30, 15, 5, -5, -12, -20}}, stakedRatingOfTeams{{30, -20}};
+static const Places experience{{680, 400, 250, 120, 60, 0}}, experienceOfTeams{{680, 120}};
+
 // For experience alone.
 static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
   const bool inTeams = mode != Mode::Deathmatch;
-  return {
-      .Enabled = true,
-      .Maps = inTeams ? mapsForTwoTeams : openMaps,
-      .GroupSize = 6,
-      .FreeTankSupport = true,
-      .RequireDurability = true,
-      .Bids = {{0}},
-      .TeamsCount = inTeams ? 2 : 1,
-      .MatchMode = mode,
-      .TankStats = "fm",
-      .RatingForUser = true,
-      .RatingConfig = MatchRatingConfig{.ForPosition = {{24, 12, 6, 0, -6, -12}}, .PerKill = 2},
-      .ExpConfig = MatchExpConfig{.PerKill = 120, .ForPosition = {{680, 400, 250, 120, 60, 0}}, .ForParticipation = 85},
-      ._Client = MatchModeClientDescription{.DisplayName = title, .Term = key, .Visible = true}};
+  return {.Enabled = true,
+          .Maps = inTeams ? mapsForTwoTeams : openMaps,
+          .GroupSize = 6,
+          .FreeTankSupport = true,
+          .RequireDurability = true,
+          .Bids = {{0}},
+          .TeamsCount = inTeams ? 2 : 1,
+          .MatchMode = mode,
+          .TankStats = "fm",
+          .RatingForUser = true,
+          .RatingConfig = MatchRatingConfig{.ForPosition = inTeams ? ratingOfTeams : rating, .PerKill = 2},
+          .ExpConfig =
+              MatchExpConfig{
+                  .PerKill = 120, .ForPosition = inTeams ? experienceOfTeams : experience, .ForParticipation = 85},
+          ._Client = MatchModeClientDescription{.DisplayName = title, .Term = key, .Visible = true}};
 }
 // For gold, with a tank of one's own.
 static MatchModeConfig Staked(const char* key, const char* title, Mode mode) {
@@ -33,7 +40,7 @@ static MatchModeConfig Staked(const char* key, const char* title, Mode mode) {
   row.FuelCost = 1;
   row.Bids = {{*Decimal::parse("0.5"), 1, 5, 25, 100, stakeOfNobody}};
   row.TankStats = "rft";
-  row.RatingConfig->ForPosition = {{30, 15, 5, -5, -12, -20}};
+  row.RatingConfig->ForPosition = mode == Mode::Deathmatch ? stakedRating : stakedRatingOfTeams;
   return row;
 }
 static MatchModeConfig In(const char* directory, MatchModeConfig row) {

@@ -111,7 +111,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     int exp, rating;
   } cases[] = {{"death_match", 5, {.Position = 1, .DamageProduced = 418400, .Kills = 3}, 27, 1125, 36},
                {"capture_the_flag", 5, {.Position = 1, .DoubleExp = true}, 9, 1530, 30},
-               {"capture_the_flag", 5, {.Position = 2, .Kills = 30}, 0, 2105, 75},  // the day's experience is reached
+               {"capture_the_flag", 5, {.Position = 2, .Kills = 30}, 0, 2105, 40},  // the day's experience is reached
                {"death_match", 5, {.Position = 0}, 5, 0, 0},
                {"death_match", 5, {.ForceQuit = true, .Position = 2}, 0, 0, -20}};
   for (const auto& each : cases) {
@@ -122,7 +122,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     EXPECT_EQ(result.Exp, each.exp);
     EXPECT_EQ(result.Rating, each.rating);
   }
-  EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 75 - 20);
+  EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 40 - 20);
   EXPECT_EQ(Tank().Durability, 86 - 5 * 5);
   EXPECT_EQ(Tank().Fuel, 0);
   EXPECT_EQ(Tank().RftStats->DamageProduced, 18350 + 418);
