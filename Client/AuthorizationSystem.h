@@ -11,6 +11,7 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   // Signs in with the stored tokens. False when there are none or the backend refuses them; without a clear answer it
   // fails, and may be asked again. The tokens stay stored in any case.
   Task<bool> AuthorizeAsync();
+  Task<> RefreshTokenAsync();  // happens in time by itself
 
   Task<> SignInOverEmailAsync(std::string email, std::string password);
   Task<> SignInOverGpgAsync(std::string authorizationCode);
@@ -32,7 +33,6 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   void Load();
   void Save();
   Task<> SignInAsync(Reply<AccessRefreshToken> reply);
-  Task<> RefreshTokenAsync();
   Task<> SendRefreshTokenAsync();
   Task<bool> TryRefreshTokenAsync();
   Task<> RefreshInTimeAsync();

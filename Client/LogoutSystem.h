@@ -1,4 +1,5 @@
-// Signs the player out when the backend says so.
+// Signs the player out when the backend says so, by an event or by refusing the tokens: those of a ban, or of a world
+// that has begun anew, would leave the player without data for ever.
 #pragma once
 #include "Client/AbstractSystem.h"
 
@@ -9,5 +10,8 @@ class LogoutSystem final : public AbstractSystem, Publishes<LogoutSystem> {
 
  private:
   void OnInit() override;
+  void SignOut(Shared<UserEventDataLogout> reason);
+  Task<> CheckTokensAsync();
+  eng::Latest _check;
 };
 }  // namespace Quarnel::Client

@@ -69,6 +69,21 @@ TEST_F(PublicDataTest, theBackendSignsThePlayerOut) {
   Receive({.Event = UserEventType::Logout});
   EXPECT_EQ(seen, "signed out Bannedsigned out none");
 }
+TEST_F(PublicDataTest, whoseTokensAreRefusedIsSignedOut) {
+  SignIn();
+  const auto refusal = [](int status) { return std::make_exception_ptr(ApiException(status, "")); };
+  const auto cutAndTry = [&](int profile, int refresh) {
+    backend.streams.back()->end();
+    backend.FailAny("ProfileGet", refusal(profile));
+    if (refresh)
+      backend.FailAny("RefreshToken", refusal(refresh));
+    Step(5.1);
+    return authorization().Authorized();
+  };
+  EXPECT_TRUE(cutAndTry(503, 0));
+  EXPECT_TRUE(cutAndTry(401, 503)) << "they may still be good";
+  EXPECT_FALSE(cutAndTry(401, 401));
+}
 TEST_F(PublicDataTest, oneRequestForServersServesAllWhoAsk) {
   auto& system = *Game::Get<ServerRegionSystem>();
   const auto servers = [](int count) {
