@@ -70,6 +70,21 @@ TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
     Client::Game::Get<Client::AuthorizationSystem>()->Logout();
   }
 }
+TEST_F(SceneFlowTest, WhoWasSignedOutSinceTheLastTimeSignsInAgain) {
+  WasSignedIn();
+  backend.Accounts().LogOut(backend.TheWorld(), Api::LogoutCause::EnterFromAnotherDevice, "");
+  Start();
+  Pass(4);
+  EXPECT_TRUE(Sees("This device"));
+}
+TEST_F(SceneFlowTest, AnAccessTokenThatTheBackendHasForgottenIsReplaced) {
+  WasSignedIn();
+  Common::PlayerPrefsStorageImpl stored;
+  stored.SetString("auth.access_token@" + Client::HttpGameClientProvider::GetApiOwner(), "forgotten");
+  Start();
+  Pass(8);
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+}
 TEST_F(SceneFlowTest, ASlowStartCanBeTriedAgain) {
   WasSignedIn(kLongAgo);
   backend.slowest = 1e4;

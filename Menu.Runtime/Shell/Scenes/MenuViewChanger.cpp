@@ -56,13 +56,15 @@ eng::Task<> MenuViewChanger::StartAsync() {
   _takesLong = TellIfItTakesLongAsync();
   try {
     const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
-    if (!authorized)
-      co_return OpenAuthorizationView();
     _takesLong.cancel();
     _start = Start::Waits;
-    if (WhyNoData())  // this is another try
-      Game::Get<GarageSystem>()->Refresh();
+    if (!authorized)
+      co_return OpenAuthorizationView();
     co_await PrepareAsync();
+    if (WhyNoData()) {  // live events can't be opened, or this is another try
+      Game::Get<GarageSystem>()->Refresh();
+      co_await PrepareAsync();
+    }
     if (const auto failure = WhyNoData()) {
       TellFailure(failure);
       co_await eng::until(IsDataHere);  // the connection may come back by itself
