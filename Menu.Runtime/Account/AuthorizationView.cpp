@@ -54,9 +54,14 @@ void AuthorizationView::Show(Panel panel) {
   _reason = "";
   _panel = panel;
 }
+void AuthorizationView::OnEmailClick() {
+  Show(Panel::Email);
+  _emailInput->field->focus();
+}
 void AuthorizationView::OpenTokenPanel() {
   _token->SetText("");
   Show(Panel::Code);
+  _token->field->focus();
 }
 void AuthorizationView::GetIt() { eng::the<eng::ApplicationServices>().openAddress(_getItUrl); }
 

@@ -15,7 +15,7 @@ class AuthorizationView : public FrameViewBase {
  private:
   enum class Panel { Methods, Email, Codes, Code };  // what was used last; its head shows what went wrong
   void OnDeviceClick();
-  void OnEmailClick() { Show(Panel::Email); }
+  void OnEmailClick();
   void OnBackClick() { Show(Panel::Methods); }
   void OpenQrCodePanel() { Show(Panel::Codes); }
   void OpenTokenPanel();

@@ -91,6 +91,18 @@ TEST_F(KeyboardTest, KeysGetToAllThatAMouseCouldPress) {
                             "options/controls", "options/region", "options/account"})
     Walk(route);
 }
+TEST_F(KeyboardTest, AnEmailSignsIn) {
+  engine.changeScene("scenes/1_Menu.xml").forget();
+  Pass(2);
+  Use("E-mail");
+  Type("marlow@example.org");
+  Press(Key::Return);
+  Type("secret");
+  Press(Key::Return);
+  Pass(4);
+  EXPECT_TRUE(Client::Game::Get<Client::AuthorizationSystem>()->Authorized());
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
 TEST_F(KeyboardTest, FromTheSettingsToANewTank) {
   Start();
   Press(Key::Tab);
