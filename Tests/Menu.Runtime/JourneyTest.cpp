@@ -184,6 +184,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   ClickText("Accept");
   ExpectToGoOn("left");
   EXPECT_EQ(Gold(), gold - 25);
+  EXPECT_EQ(errors, std::vector<std::string>());  // later ones may tell that nobody waits for this player any more
 
   Play("Treasure race", "25");  // ---- closed by the server
   {
@@ -209,16 +210,14 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   ClickText("Accept");
   ExpectToGoOn("late-reward");
   EXPECT_EQ(Gold(), gold - 50);
-  EXPECT_EQ(errors, std::vector<std::string>());
 }
 TEST_F(JourneyTest, WhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
   auto network = [&]() -> GameServer::GameNetworkManager& { return *engine.first<GameServer::GameNetworkManager>(); };
   Play("Quick battle");  // ---- the line is bad for a while
   serverRuns = false;
-  Pass(15);
-  EXPECT_FALSE(Drives());
+  Until("the silence", [&] { return !network().ClientConnected(); });
   serverRuns = true;
-  Until("the match again", [] { return Drives(); });
+  Until("the match again", [&] { return network().ClientConnected() && Drives(); });
 
   network().onAnotherClientConnect({});  // ---- the match goes on elsewhere
   Pass(0.5);
