@@ -257,7 +257,8 @@ void Interaction::focus(Selectable* widget) {
   if (widget && focus_ == widget)
     tellOf(*widget, widget->gotFocus);
 }
-// Takes the focus from what is covered, and gives it back to the latest that is free again.
+// Takes the focus from what is covered, and gives it back to the latest that is free again. Who has left the screen
+// meanwhile does not get it back.
 void Interaction::settleFocus() {
   if (focus_ && !isReachable(*focus_)) {
     covered_.push_back(focus_);
@@ -265,9 +266,10 @@ void Interaction::settleFocus() {
   }
   Ref<Selectable> free;
   std::erase_if(covered_, [&](const Ref<Selectable>& one) {
-    if (one && !isReachable(*one))
+    const bool stands = one && one->active();
+    if (stands && !isReachable(*one))
       return false;
-    free = one ? one : free;
+    free = stands ? one : free;
     return true;
   });
   if (free && !focus_)

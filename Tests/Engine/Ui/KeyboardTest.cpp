@@ -138,6 +138,16 @@ TEST_F(UiTest, WhatIsCoveredHearsNoKeys) {
   click(get<Button>("below"));
   type("f");
   EXPECT_EQ(field.text(), "ace");
+  click(field);
+  over.setActive(true);
+  step();
+  for (const bool there : {false, true}) {  // its page is left, and opened again later
+    field.object().setActive(there);
+    over.setActive(false);
+    step();
+  }
+  type("g");
+  EXPECT_EQ(field.text(), "ace");
 }
 
 TEST_F(UiTest, AWindowShowsAtOnceWhereTheFocusIs) {  // with a window, the screen is painted in each frame
