@@ -89,6 +89,32 @@ TEST_F(CombatTest, WhatAShotTakes) {
   }
 }
 
+TEST_F(CombatTest, ShotsAndPointsAreFeltInDriving) {
+  const auto cells = [](const std::function<void(CombatTest&)>& before) {  // that b drives in a second
+    struct World : CombatTest {
+      void TestBody() override {}
+    } world;
+    world.duel();
+    before(world);
+    const Point from = world.tank("b").GridPoint();
+    for (int i = 0; i < 60; ++i) {
+      world.tank("b").TankMoving().SetDirectionMove(Direction::Up);
+      world.run(1 / 60.0);
+    }
+    return std::abs(world.tank("b").GridPoint().y - from.y);
+  };
+  const int usual = cells([](CombatTest& world) { world.shoot(); });
+  const int slowed = cells([](CombatTest& world) {
+    world.tank("a").TankBonuses().tankBuster = GameBulletType::Slowdown;
+    world.shoot();
+  });
+  EXPECT_LT(slowed, usual);
+  EXPECT_GT(slowed, 0);
+  const auto withSpeed = [&](int speed) {
+    return cells([speed](CombatTest& world) { world.tank("b").SetCharacteristics({.Speed = speed}); });
+  };
+  EXPECT_GT(withSpeed(123'000), withSpeed(98'000)) << "25 points in the chassis";
+}
 TEST_F(CombatTest, ADeathTellsEverybodyWhoDidIt) {
   duel();
   auto& seen = join("c");
