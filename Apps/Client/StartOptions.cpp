@@ -36,6 +36,7 @@ StartOptions StartOptions::Of(std::span<char*> arguments) {
 }
 std::string StartOptions::Help() {
   return "./play [--option=value ...] [quarnel://app/hangar]\n\n"
+         "Type \"help\" while it runs, and the terminal lists what can be made to happen in the world inside.\n\n"
          "  --backend=URL        plays with another backend instead of the world inside\n"
          "  --fresh              begins the world inside anew\n"
          "  --battle             a battle at once, without a menu; so does each of these:\n\n" +
