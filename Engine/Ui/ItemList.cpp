@@ -16,7 +16,7 @@ void ItemList::fill(std::size_t count, std::function<void(SceneObject&, std::siz
   count_ = count;
   show_ = std::move(show);
   for (Row& row : rows_)
-    row.index = kNoIndex;
+    row.stale = true;
   ScrollView::refresh(Affects::Size);
 }
 void ItemList::refresh(Affects what) {
@@ -89,9 +89,11 @@ float ItemList::contentLength(Vec2 size) {
 
 void ItemList::moved() {
   if (count_ == 0) {
-    for (const Row& row : rows_)
+    for (Row& row : rows_) {
+      row.index = kNoIndex;
       if (row.object)
         row.object->setActive(false);
+    }
     return;
   }
   const float step = sideways ? cell_.x + gap.value.x : cell_.y + gap.value.y;
@@ -102,18 +104,22 @@ void ItemList::moved() {
   const auto firstLine = static_cast<std::size_t>(std::max(0.f, std::floor(offset() / step) - 1));
   const std::size_t slots = std::min(lines * across_, (count_ + across_ - 1) / across_ * across_);
   const std::size_t first = firstLine * across_, end = std::min(first + slots, count_);
-  if (rows_.size() < slots) {  // every item gets another row
+  if (rows_.size() < slots) {  // some items get another row
     row(slots - 1);
-    for (Row& row : rows_)
-      row.index = kNoIndex;
+    for (std::size_t i = 0; i < rows_.size(); ++i)
+      if (rows_[i].index % rows_.size() != i)
+        rows_[i].index = kNoIndex;
   }
   Unwatched unwatched;
   for (std::size_t i = first; i < end; ++i) {
     Row& to = row(i % rows_.size());
     SceneObject& object = *to.object;
     if (std::exchange(to.index, i) != i) {
+      to.stale = true;
       if (const Selectable* focused = the<Interaction>().focused(); focused && focused->object().isBelow(object))
         the<Interaction>().focus(nullptr);
+    }
+    if (std::exchange(to.stale, false)) {
       try {
         show_(object, i);
       } catch (...) {

@@ -59,6 +59,7 @@ class ItemList : public ScrollView {
   struct Row {
     Ref<SceneObject> object;
     std::size_t index = kNoIndex;  // of what it shows
+    bool stale = false;            // there are new values
   };
   static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
   Row& row(std::size_t slot);

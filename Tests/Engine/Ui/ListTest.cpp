@@ -139,6 +139,25 @@ TEST_F(UiTest, KeysLeadThroughALongListInItsOrder) {
   EXPECT_EQ(marked, "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 After ");
 }
 
+TEST_F(UiTest, AListWithNewValuesKeepsTheFocusAtItsPlace) {
+  show(R"(<define name='card' use='button' text='-' width='100' height='50'><NumberCard/></define>
+          <list name='x' item='card' gap='10' width='300' height='200'/>)");
+  auto& list = get<ItemList>("x");
+  const auto marked = [&] {
+    step();
+    const Selectable* now = the<Interaction>().focused();
+    return now ? now->get<Button>()->label->text() : "none";
+  };
+  list.show<NumberCard>(numbers(2));
+  key(Key::Tab);
+  key(Key::Tab);
+  EXPECT_EQ(marked(), "1");
+  list.show<NumberCard>(std::vector{5, 6, 7, 8});  // as when the one that was chosen is marked, or another is bought
+  EXPECT_EQ(marked(), "6");
+  list.show<NumberCard>(numbers(1));
+  EXPECT_EQ(marked(), "none");
+}
+
 TEST_F(UiTest, AListOpensWithItsSelectedItemInSight) {
   show(R"(<define name='card' use='button' text='-' width='100' height='50'><NumberCard/></define>
           <object name='page' active='no' fill='0'><list name='x' item='card' gap='10' width='300' height='200'/></object>)");
