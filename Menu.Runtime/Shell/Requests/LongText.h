@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Ui/Label.h"
+#include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
 // Some servers refuse with a whole page: what is higher than this in a place so wide is cut, so that buttons stay on
