@@ -93,9 +93,8 @@ AccessRefreshToken Accounts::RefreshToken(TokenRefreshCommand command, Optional<
 // ---- ways to sign in
 AccessRefreshToken Accounts::UserSignIn(SignInByEmailCommand command, Optional<ClientType>) {
   const World* world = With("email " + eng::lowered(command.Email.value_or("")));
-  if (!world)
+  if (!world || !world->HasPassword(command.Password))
     throw Refusal{400, "Bad credentials"};
-  world->CheckPassword(command.Password);
   return TokensOf(world->account);
 }
 AccessRefreshToken Accounts::AuthOverDeviceId(DeviceIdAuthRequest request, Optional<ClientType>) {
@@ -131,9 +130,8 @@ GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
 }
 GenerateAuthCodeResponse Accounts::GenerateAuthCodeByUser(LoginCommand command) {
   const World* world = Find([&](const Account& account) { return account.User.Nickname == command.Nickname; });
-  if (!world)
+  if (!world || !world->HasPassword(command.Password))
     throw Refusal{400, "Bad credentials"};
-  world->CheckPassword(command.Password);
   return MakeCode(*world);
 }
 AccessRefreshToken Accounts::AcceptAuthCode(std::string code, Optional<ClientType>) {

@@ -3,13 +3,13 @@
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-void Profile::CheckPassword(const Text& password) const {
+bool Profile::HasPassword(const Text& password) const {
   const std::string& known = player_.account.Password;
-  if (known.empty() || !IsPassword(password.value_or(""), known))
-    throw Refusal{400, "password_not_match:this is the wrong password"};
+  return !known.empty() && IsPassword(password.value_or(""), known);
 }
 void Profile::UserChangePassword(UserChangePasswordCommand command) {
-  CheckPassword(command.OldPassword);
+  if (!HasPassword(command.OldPassword))
+    throw Refusal{400, "password_not_match:this is the wrong password"};
   player_.account.Password = Hashed(command.NewPassword.value_or(""));
 }
 

@@ -8,7 +8,7 @@ class Profile {
  public:
   using IsTaken = std::function<bool(const std::string& signIn)>;  // by any account
   Profile(Player& player, IsTaken isTaken) : player_(player), isTaken_(std::move(isTaken)) {}
-  void CheckPassword(const Text& password) const;
+  bool HasPassword(const Text& password) const;
 
   UserDto ProfileGet() { return player_.account.User; }
   void ProfileChangeRegion(std::string region) { player_.account.User.Region = region; }

@@ -3,12 +3,23 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Engine/Application/Files.h"
+#include "Engine/Draw/DeviceCamera.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "Match.Host/LocalWorld.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 
 using namespace Quarnel;
+
+static void ProvideCamera(const std::string& picture) {
+  const auto file = eng::readFile(picture);
+  const auto seen = file ? eng::decodePicture(*file) : nullptr;
+  if (!seen)
+    throw std::invalid_argument("--camera: there is no picture " + picture);
+  eng::the<eng::DeviceCamera>().picture = seen;
+  eng::the<eng::ApplicationServices>().cameraAllowed = true;
+}
 
 // The world inside. One that has just been made signs its player in; later the stored tokens do.
 static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::WindowedProgram& program) {
@@ -33,6 +44,8 @@ int main(int count, char** arguments) try {
   Menu::WindowedProgram program({.title = "Quarnel", .width = 1280, .height = 720}, options.settings);
   auto& services = eng::the<eng::ApplicationServices>();
   program.engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
+  if (!options.camera.empty())
+    ProvideCamera(options.camera);
   if (options.battle.touch)
     services.startSettings.insert({{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}});
 

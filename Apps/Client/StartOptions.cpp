@@ -23,6 +23,8 @@ StartOptions StartOptions::Of(std::span<char*> arguments) {
       options.help = true;
     } else if (option->name == "backend") {
       options.backend = option->value;
+    } else if (option->name == "camera") {
+      options.camera = option->value;
     } else if (option->name == "fresh") {
       options.fresh = IsYes(*option);
     } else if (option->name == "battle") {
@@ -39,6 +41,7 @@ std::string StartOptions::Help() {
          "Type \"help\" while it runs, and the terminal lists what can be made to happen in the world inside.\n\n"
          "  --backend=URL        plays with another backend instead of the world inside\n"
          "  --fresh              begins the world inside anew\n"
+         "  --camera=PICTURE     stands in for a camera, which may read the code to sign in\n"
          "  --battle             a battle at once, without a menu; so does each of these:\n\n" +
          Menu::SandboxOptions::Help();
 }

@@ -40,6 +40,6 @@ class ApplicationServices {
 
   std::string clipboard;            // what was copied last
   std::vector<std::string> opened;  // what was to be opened
-  bool cameraAllowed = true;
+  bool cameraAllowed = false;       // there is none, unless somebody has provided one
 };
 }  // namespace eng

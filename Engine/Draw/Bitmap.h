@@ -44,5 +44,6 @@ class Bitmap final : public Texture {
 // PNG or JPEG; none for anything else. Above the picture `free` more rows stay clear. Takes some hundredths of a second
 // for each million pixels, so it is done beside the frame loop.
 std::shared_ptr<Bitmap> decodePicture(std::string_view bytes, int free = 0);
-std::string encodePicture(const Bitmap& bitmap);  // as PNG
+enum class PictureFormat { Png, Jpeg };  // PNG keeps every pixel, JPEG is small
+std::string encodePicture(const Bitmap& bitmap, PictureFormat format = PictureFormat::Png);
 }  // namespace eng

@@ -4,9 +4,12 @@
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Files.h"
-#include "Engine/QrCode/QrCode.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Workers.h"
 #include "Menu.Runtime/Account/FilePicker.h"
+#include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
+#include "Menu.Runtime/Account/SignInWithAppleManager.h"
+#include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 #include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 
@@ -14,11 +17,12 @@ namespace Quarnel::Menu {
 using Client::AuthorizationSystem, Client::Game;
 
 CLASS(AuthorizationView, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.Authorization.AuthorizationView") {
-  c.operation<&Self::OnDeviceClick>("OnDeviceClick").operation<&Self::OnEmailClick>("OnEmailClick");
-  c.operation<&Self::OnBackClick>("OnBackClick").operation<&Self::OpenQrCodePanel>("OpenQrCodePanel");
-  c.operation<&Self::OpenTokenPanel>("OpenTokenPanel").operation<&Self::OnSignIn>("OnSignIn");
-  c.operation<&Self::SignInOverCode>("SignInOverCode").operation<&Self::ChoosePhoto>("ChoosePhoto");
-  c.operation<&Self::GetIt>("GetIt");
+  c.operation<&Self::OnEmailClick>("OnEmailClick").operation<&Self::OnBackClick>("OnBackClick");
+  c.operation<&Self::OpenQrCodePanel>("OpenQrCodePanel").operation<&Self::OpenTokenPanel>("OpenTokenPanel");
+  c.operation<&Self::StartScanQrCode>("StartScanQrCode").operation<&Self::ChoosePhoto>("ChoosePhoto");
+  c.operation<&Self::GetIt>("GetIt").operation<&Self::SignInByDeviceId>("SignInByDeviceId");
+  c.operation<&Self::SignInByGames>("SignInByGames").operation<&Self::SignInByApple>("SignInByApple");
+  c.operation<&Self::SignInByEmail>("SignInByEmail").operation<&Self::SignInByToken>("SignInByToken");
 }
 
 void AuthorizationView::created() {
@@ -26,8 +30,12 @@ void AuthorizationView::created() {
   if (_getItUrl.empty())
     eng::logWarning("get_it_url not defined");
   on(_emailInput->field->submitted, [this](const std::string&) { _passwordInput->field->focus(); });
-  on(_passwordInput->field->submitted, [this](const std::string&) { OnSignIn(); });
-  on(_token->field->submitted, [this](const std::string&) { SignInOverCode(); });
+  on(_passwordInput->field->submitted, [this](const std::string&) { SignInByEmail(); });
+  on(_token->field->submitted, [this](const std::string&) { SignInByToken(); });
+  on(_qrCodeReader->OnRecognize, [this](const std::string& code) {
+    Show(Panel::Codes);
+    SignInOverCode(code);
+  });
 }
 static void Say(eng::SceneObject& line, const std::string& message) {
   line.setActive(!message.empty());
@@ -36,7 +44,14 @@ static void Say(eng::SceneObject& line, const std::string& message) {
 void AuthorizationView::display() {
   const Panel panel = _panel();
   const std::string message = _message();
-  const bool email = panel == Panel::Email, code = panel == Panel::Code;
+  const bool email = panel == Panel::Email, code = panel == Panel::Code, scan = panel == Panel::Scan;
+  const bool games = eng::the<GooglePlayGames>().IsAvailable();
+  const auto& services = eng::the<eng::ApplicationServices>();
+  _ways->setActive(!scan);
+  _qrCodeReader->object().setActive(scan);
+  _onlyEmail->setActive(!games);
+  _emailAndGames->setActive(games);
+  _scanQrCode->setActive(services.isMobile() || services.cameraAllowed);
   _selectMethodBlock->setActive(!email);
   _signInEmailView->setActive(email);
   _signInView->setActive(!code);
@@ -58,20 +73,48 @@ void AuthorizationView::OnEmailClick() {
   Show(Panel::Email);
   _emailInput->field->focus();
 }
+void AuthorizationView::OpenQrCodePanel() {
+  Show(Panel::Codes);
+  InterfaceAnimation::ZoomInAnimation(*_signInView->get<eng::Layout>());
+}
 void AuthorizationView::OpenTokenPanel() {
   _token->SetText("");
   Show(Panel::Code);
+  InterfaceAnimation::ZoomInAnimation(*_authTokenView->get<eng::Layout>());
   _token->field->focus();
 }
 void AuthorizationView::GetIt() { eng::the<eng::ApplicationServices>().openAddress(_getItUrl); }
 
+eng::Task<> AuthorizationView::StartScanQrCodeAsync() {
+  if (co_await eng::the<eng::ApplicationServices>().askForCamera())
+    Show(Panel::Scan);
+  else
+    eng::logWarning("Using WebCam not allowed by user");
+}
+static eng::Task<Api::Text> RecognizeFileAsync(std::string file) {
+  const auto picture = co_await eng::beside([file] {  // a phone's photo takes its time
+    const auto bytes = eng::readFile(file);
+    return bytes ? eng::decodePicture(*bytes) : nullptr;
+  });
+  co_return picture ? co_await RecognizeQrCodeAsync(picture) : Api::Text();
+}
+eng::Task<> AuthorizationView::ChooseImageAsync() {
+  Show(Panel::Codes);
+  const std::string file = co_await Menu::ChooseImageAsync(*this);
+  if (file.empty())
+    co_return;
+  if (const Api::Text code = co_await _busy.During(RecognizeFileAsync(file)))
+    SignInOverCode(*code);
+  else
+    _message = "QR code not recognized";
+}
+
 // ---- one way in for all methods
-void AuthorizationView::SignIn(eng::Task<> request) { run(_busy.During(SignInAsync(std::move(request)))); }
-eng::Task<> AuthorizationView::SignInAsync(eng::Task<> request) {
+eng::Task<> AuthorizationView::SignInAsync(eng::Task<> way) {
   _message = "";
   _reason = "";
   try {
-    co_await std::move(request);
+    co_await std::move(way);
     auto& menu = MenuViewChanger::Current();
     co_await menu.PrepareAsync();
     menu.OpenServerSelectionView();
@@ -82,38 +125,32 @@ eng::Task<> AuthorizationView::SignInAsync(eng::Task<> request) {
       _reason = DefaultExceptionHandlerManager::GetExceptionMessage(std::current_exception());
   }
 }
-void AuthorizationView::OnDeviceClick() {
-  if (_busy())
-    return;
+static AuthorizationSystem& Authorization() { return *Game::Get<AuthorizationSystem>(); }
+void AuthorizationView::SignInByDeviceId() {
   Show(Panel::Methods);
-  SignIn(Game::Get<AuthorizationSystem>()->AuthOverDeviceIdAsync(
-      {.DeviceId = eng::the<eng::ApplicationServices>().deviceId()}));
+  SignIn([] {
+    return Authorization().AuthOverDeviceIdAsync({.DeviceId = eng::the<eng::ApplicationServices>().deviceId()});
+  });
 }
-void AuthorizationView::OnSignIn() {
-  if (!_busy() && !_emailInput->text().empty() && !_passwordInput->text().empty())
-    SignIn(Game::Get<AuthorizationSystem>()->SignInOverEmailAsync(_emailInput->text(), _passwordInput->text()));
+void AuthorizationView::SignInByGames() {
+  Show(Panel::Methods);
+  SignIn([]() -> eng::Task<> {
+    co_await Authorization().SignInOverGpgAsync(co_await SignInByGooglePlayGames::GetAuthCodeAsync());
+  });
 }
-void AuthorizationView::SignInOverCode() {
-  if (!_busy())
-    SignIn(Game::Get<AuthorizationSystem>()->AcceptAuthCodeAsync(_token->text()));
+void AuthorizationView::SignInByApple() {
+  Show(Panel::Methods);
+  SignIn([]() -> eng::Task<> {
+    co_await Authorization().AuthOverSignInWithAppleAsync(
+        co_await SignInWithAppleManager::Instance().GetRequestAsync());
+  });
 }
-void AuthorizationView::ChoosePhoto() {
-  if (_busy())
-    return;
-  Show(Panel::Codes);
-  run(SignInOverPhotoAsync());
+void AuthorizationView::SignInByEmail() {
+  const std::string email = _emailInput->text(), password = _passwordInput->text();
+  if (!email.empty() && !password.empty())
+    SignIn([&] { return Authorization().SignInOverEmailAsync(email, password); });
 }
-eng::Task<> AuthorizationView::SignInOverPhotoAsync() {
-  const std::string file = co_await ChooseImageAsync(*this);
-  if (file.empty())
-    co_return;
-  std::optional<std::string> code;
-  if (const auto bytes = eng::readFile(file))
-    if (const auto picture = eng::decodePicture(*bytes))
-      code = eng::readQrCode(*picture);
-  if (code)
-    SignIn(Game::Get<AuthorizationSystem>()->AcceptAuthCodeAsync(*code));
-  else
-    _message = "QR code not recognized";
+void AuthorizationView::SignInOverCode(const std::string& code) {
+  SignIn([&] { return Authorization().AcceptAuthCodeAsync(code); });
 }
 }  // namespace Quarnel::Menu

@@ -12,7 +12,7 @@ using Client::Game, Client::ServerRegionSystem;
 
 CLASS(ServerRegionItemView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionItemView") {}
 CLASS(ServerRegionsListView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionsListView") {
-  c.operation<&Self::Choose>("Choose");
+  c.field("commits", &Self::commits).operation<&Self::Choose>("Choose");
 }
 CLASS(ServerSelectionView, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.Authorization.ServerSelectionView") {
   c.operation<&Self::OnBack>("OnBack");
@@ -47,10 +47,19 @@ void ServerRegionItemView::show(const ServerRegion& region) {
   constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
   const int level = LoadLevel(region.load, 3);
   _regionText->text = region.name;
-  _load->picture = fmt::format("load-{}", level + 1);
   _loadText->text = kLoads[level];
+  const bool likely = region.look == ServerRegion::Likely;
+  const eng::Tint quiet = likely ? eng::Tint::inherited() : eng::Tint(eng::themed("quiet"));
+  get<eng::Button>()->look = eng::lookOf(likely ? "amber" : "raised");
+  _loadText->colour = _unit->colour = _next->colour = quiet;
+  _load->picture = fmt::format("load-{}{}", likely ? "ink-" : "", level + 1);
+  _next->object().setActive(region.look != ServerRegion::Plain);
   if (std::exchange(_pingUrls, region.pingUrls) != region.pingUrls && active())
     _pings = untilDestroyed(StartPingAsync());
+}
+void ServerRegionItemView::SetPing(int milliseconds) {
+  _pingTextSwapView->SetText(milliseconds < 0 ? "-" : std::to_string(milliseconds));
+  _unit->object().setActive(milliseconds >= 0);
 }
 void ServerRegionItemView::becameActive() { _pings = untilDestroyed(StartPingAsync()); }
 static eng::Task<int> GetPingMillisAsync(std::string url) {
@@ -65,8 +74,7 @@ static eng::Task<int> GetPingMillisAsync(std::string url) {
   co_return -1;
 }
 eng::Task<> ServerRegionItemView::StartPingAsync() {
-  _ping->text = "-";
-  _unit->setActive(false);
+  SetPing(-1);
   while (active() && !_pingUrls.empty()) {
     std::vector<eng::Task<int>> all;
     for (const std::string& url : _pingUrls)
@@ -75,8 +83,7 @@ eng::Task<> ServerRegionItemView::StartPingAsync() {
     for (const auto& each : all)
       if (const int ping = co_await each; ping >= 0 && (best < 0 || ping < best))
         best = ping;
-    _ping->text = best < 0 ? "-" : std::to_string(best);
-    _unit->setActive(best >= 0);
+    SetPing(best);
     co_await eng::delay(2);
   }
 }
@@ -101,9 +108,14 @@ void ServerRegionsListView::display() {
           self->Load();
       }))
     return;
-  _list->show<ServerRegionItemView>(_regions);
   const auto at = std::ranges::find(_regions, _selected(), &ServerRegion::name);
-  _list->selected = at == _regions.end() ? -1 : static_cast<int>(at - _regions.begin());
+  if (commits) {
+    for (ServerRegion& region : _regions)
+      region.look = ServerRegion::Next;
+    (at == _regions.end() ? _regions.front() : *at).look = ServerRegion::Likely;
+  }
+  _list->show<ServerRegionItemView>(_regions);
+  _list->selected = commits || at == _regions.end() ? -1 : static_cast<int>(at - _regions.begin());
 }
 
 // ---- after signing in
@@ -113,6 +125,7 @@ void ServerSelectionView::created() {
 void ServerSelectionView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
   SetLongName(*_nicknameText, user ? user->Nickname.value_or("") : "", 200);
+  _serverRegionsListView->SelectRegion(Game::Get<ServerRegionSystem>()->Region().value_or(""));
 }
 void ServerSelectionView::OnServerRegionSelect(const std::string& region) {
   Game::Get<ServerRegionSystem>()->ChangeRegionAsync(region).forget();

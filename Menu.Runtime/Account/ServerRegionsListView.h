@@ -2,6 +2,7 @@
 #pragma once
 #include "Client/ServerRegionSystem.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 
@@ -9,7 +10,8 @@ namespace Quarnel::Menu {
 struct ServerRegion {
   std::string name;
   std::vector<std::string> pingUrls;
-  int load = 0;  // the mean of its servers, in per cent
+  int load = 0;                               // the mean of its servers, in per cent
+  enum { Plain, Next, Likely } look = Plain;  // Next: a press leads on. Likely: and most players will press this one
   bool operator==(const ServerRegion&) const = default;
 };
 std::vector<ServerRegion> RegionsOf(
@@ -28,9 +30,10 @@ class ServerRegionItemView : public eng::Component {
   eng::Task<> StartPingAsync();
   std::vector<std::string> _pingUrls;
   eng::Latest _pings;
-  eng::Part<eng::Label> _regionText{this, "name"}, _loadText{this, "load-name"}, _ping{this, "ping"};
-  eng::Part<eng::Image> _load{this, "load"};
-  eng::Part<eng::SceneObject> _unit{this, "unit"};
+  void SetPing(int milliseconds);  // -1: no answer
+  eng::Part<eng::Label> _regionText{this, "name"}, _loadText{this, "load-name"}, _unit{this, "unit"};
+  eng::Part<TextSwapView> _pingTextSwapView{this, "ping"};
+  eng::Part<eng::Image> _load{this, "load"}, _next{this, "next"};
 };
 
 class ServerRegionsListView : public eng::Component {
@@ -45,6 +48,7 @@ class ServerRegionsListView : public eng::Component {
 
  private:
   void Choose(int index) { chosen(_regions[static_cast<std::size_t>(index)].name); }
+  bool commits = false;  // set by the template: the first choice leads on, so the list shows none as chosen
   std::vector<ServerRegion> _regions;
   eng::Property<std::string> _selected;
   eng::Latest _loading;

@@ -21,6 +21,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
   static constexpr const char* password = "secret";  // of both
   Api::StandIn::FakeMatchHost matches;
+  int requests = 0;           // so far
   double losses = 0;          // how likely a request or a reply gets lost
   double slowest = 0.4;       // seconds that each may travel
   Optional<Instant> stopped;  // the worlds' clock, so that nothing happens by itself
@@ -94,6 +95,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   // ---- requests
   template <class Result, class F>
   Reply<Result> Send(bool signedIn, F run) {
+    ++requests;
     if (!life_.running())
       life_ = Live();
     auto reply = std::make_shared<eng::Completion<DataOf<Result>>>();
@@ -129,7 +131,8 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
         reply->set(std::move(data));
       }
     } catch (const Api::StandIn::Refusal& refusal) {
-      reply->fail(std::make_exception_ptr(ApiException(refusal.status, refusal.message)));
+      const auto body = Api::ToJson(Api::JsonErrorDto{.Message = refusal.message}, Api::JsonMode::Transport);
+      reply->fail(std::make_exception_ptr(ApiException(refusal.status, refusal.message, body)));
     } catch (const std::exception&) {
       reply->fail(std::current_exception());
     }

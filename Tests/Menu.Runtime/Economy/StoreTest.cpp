@@ -90,7 +90,7 @@ TEST_F(StoreTest, ARefusalIsToldAndTheNextTryCounts) {
   backend.TheWorld().account.User.Gold = 100;  // spent elsewhere while the request is on its way
   Pass(1);
   Save("store-refused");
-  EXPECT_TRUE(Sees("no_enough_money:20 gold are missing"));
+  EXPECT_TRUE(Sees("You don't have enough money"));
   Pass(3);
   EXPECT_EQ(Gold(), 100);
   Click("common/buy");

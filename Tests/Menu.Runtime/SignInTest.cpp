@@ -1,0 +1,249 @@
+#include "Client/GarageSystem.h"
+#include "Engine/Application/ApplicationServices.h"
+#include "Engine/Application/Preferences.h"
+#include "Engine/Draw/DeviceCamera.h"
+#include "Engine/QrCode/QrCode.h"
+#include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
+#include "Menu.Runtime/Account/SignInWithAppleManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+class SignInTest : public ScreenTest {
+ protected:
+  void Start() {
+    engine.changeScene("scenes/1_Menu.xml").forget();
+    Pass(2);
+  }
+  std::string NewCode() { return *backend.Accounts().MakeCode(backend.TheWorld()).Code; }
+  static std::string WhoIsIn() {
+    const auto user = Client::Game::Get<Client::GarageSystem>()->User();
+    return user ? user->UniqueId.value_or("") : "";
+  }
+};
+
+TEST_F(SignInTest, ThisDeviceLeadsThroughTheRegionsToTheMenuAndBackToTheSamePlayer) {
+  Start();
+  Save("sign-in");
+  ClickText("This device");
+  Pass(4);
+  Save("regions");
+  const std::string who = WhoIsIn();
+  Click("regions/region");
+  Pass(3);
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+
+  MenuViewChanger::Current().OpenLogoutConfirmation();
+  Pass(1);
+  ClickText("Yes");
+  Pass(3);
+  EXPECT_EQ(WhoIsIn(), "");
+  ClickText("This device");
+  Pass(4);
+  EXPECT_EQ(WhoIsIn(), who);
+  Click("back");
+  Pass(2);
+  EXPECT_TRUE(Sees("This device"));
+  EXPECT_EQ(WhoIsIn(), "");
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
+  Start();
+  ClickText("E-mail");
+  Pass(0.5);
+  Click("by-email/email/field");
+  Type("marlow@example.org");
+  int before = backend.requests;
+  Press(eng::Key::Return);
+  Press(eng::Key::Return);
+  EXPECT_EQ(backend.requests, before) << "there is no password yet";
+  Type("a secret");
+  Press(eng::Key::Return);
+  Pass(3);
+  Save("sign-in-email-failed");
+  EXPECT_TRUE(Sees("Authorization error"));
+  EXPECT_EQ(Text("password/error/message"), "Incorrect email or password");
+
+  Click("password/field");
+  Press(eng::Key::A, eng::Modifier::Control);
+  Type("secret");
+  before = backend.requests;
+  for (int i = 0; i < 3; ++i)
+    Press(eng::Key::Return);
+  EXPECT_EQ(backend.requests, before + 1);
+  EXPECT_FALSE(Sees("Authorization error"));
+  Save("sign-in-wait");
+  Pass(4);
+  EXPECT_TRUE(Sees("Choose a region"));
+  for (const std::string& error : errors)
+    EXPECT_EQ(error.find("secret"), error.npos) << error;
+}
+TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
+  const std::string home = folder + "/home";
+  std::filesystem::create_directory(home);
+  const auto save = [&](const char* name, const eng::Bitmap& picture) {
+    std::ofstream(home + "/" + name) << eng::encodePicture(picture, eng::PictureFormat::Jpeg);
+  };
+  save("a landscape.jpg", eng::Bitmap(800, 600));
+  save("the code.jpg", *eng::drawQrCode(NewCode()));
+  setenv("HOME", home.c_str(), 1);
+  Start();
+  ClickText("Type");
+  Pass(0.5);
+  Click("code/field");
+  Type("no code");
+  Press(eng::Key::Return);
+  Pass(3);
+  EXPECT_EQ(Text("by-code/say/message"), "Authorization error");
+  Click("by-code/back");
+  Pass(1);
+  EXPECT_FALSE(Has("scan")) << "there is no camera";
+
+  ClickText("Picture");
+  Pass(1);
+  Save("choose-picture");
+  ClickText("a landscape.jpg");
+  Pass(1);
+  EXPECT_EQ(Text("codes/say/message"), "QR code not recognized");
+  ClickText("Picture");
+  Pass(1);
+  ClickText("the code.jpg");
+  Pass(4);
+  EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
+}
+TEST_F(SignInTest, TheCameraLooksForACodeAndTheBackendReadsIt) {
+  auto& services = eng::the<eng::ApplicationServices>();
+  services.cameraAllowed = true;
+  services.startSettings["force_use_api_qr_recognize"] = "1";
+  Start();
+  Save("sign-in-camera");
+  ClickText("Scan");
+  Pass(3);
+  eng::the<eng::DeviceCamera>().picture = std::make_shared<eng::Bitmap>(800, 600);
+  Pass(3);
+  Click("scans/back");
+  Pass(1);
+  EXPECT_TRUE(Sees("This device"));
+  ClickText("Scan");
+  eng::the<eng::DeviceCamera>().picture = eng::drawQrCode(NewCode());
+  Pass(0.1);
+  Save("sign-in-scan");
+  EXPECT_TRUE(Sees("Hold it inside the frame"));
+  Pass(6);
+  EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// ---- services of the system
+template <class T>
+static std::string OutcomeOf(eng::Task<T> task) {
+  std::string outcome = "still waiting";
+  [](eng::Task<T> task, std::string& outcome) -> eng::Task<> {
+    try {
+      co_await std::move(task);
+      outcome = "";
+    } catch (const std::exception& problem) {
+      outcome = problem.what();
+    } catch (const eng::Cancelled&) {
+      outcome = "cancelled";
+    }
+  }(std::move(task), outcome)
+                                                     .forget();
+  return outcome;
+}
+
+struct ScriptedGames final : GooglePlayGames {
+  Status silently = Status::Success, asking = Status::Success;
+  Api::Text code = "a code";
+  std::string calls{};
+  bool IsAvailable() const override { return true; }
+  eng::Task<Status> AuthenticateAsync(bool mayAskThePlayer) override {
+    calls += mayAskThePlayer ? "asks " : "silent ";
+    co_return mayAskThePlayer ? asking : silently;
+  }
+  eng::Task<Api::Text> RequestServerAuthCodeAsync() override {
+    calls += "code";
+    co_return code;
+  }
+};
+TEST_F(SignInTest, GooglePlayGamesAsksOnlyWhoHasToBeAsked) {
+  using enum GooglePlayGames::Status;
+  auto& games = static_cast<ScriptedGames&>(engine.provide<GooglePlayGames>(std::make_unique<ScriptedGames>()));
+  struct {
+    GooglePlayGames::Status silently, asking;
+    Api::Text code;
+    const char *outcome, *calls;
+  } const cases[] = {{Success, Success, "x", "", "silent code"},
+                     {InternalError, Success, "x", "", "silent asks code"},
+                     {NotAvailable, NotAvailable, "x", "", "silent asks code"},
+                     {NotAvailable, NotAvailable, {}, "Receive token failed", "silent asks code"},
+                     {NotAvailable, InternalError, "x", "InternalError", "silent asks "},
+                     {NotAvailable, Canceled, "x", "cancelled", "silent asks "}};
+  for (const auto& [silently, asking, code, outcome, calls] : cases) {
+    games.silently = silently;
+    games.asking = asking;
+    games.code = code;
+    games.calls = "";
+    EXPECT_EQ(OutcomeOf(SignInByGooglePlayGames::GetAuthCodeAsync()), outcome) << calls;
+    EXPECT_EQ(games.calls, calls);
+  }
+
+  Start();  // who cancels is told nothing
+  Save("sign-in-all");
+  ClickText("Google Play Games");
+  Pass(2);
+  EXPECT_FALSE(Has("say"));
+  games.silently = Success;
+  games.code = "x";
+  ClickText("Google Play Games");
+  Pass(4);
+  EXPECT_TRUE(Sees("Choose a region"));
+}
+
+TEST_F(SignInTest, GooglePlayGamesCanBeAddedToAnAccount) {
+  auto& games = static_cast<ScriptedGames&>(engine.provide<GooglePlayGames>(std::make_unique<ScriptedGames>()));
+  Open("options/account");
+  Pass(1);
+  games.asking = games.silently = GooglePlayGames::Status::Canceled;
+  Click("by-games/add");
+  Pass(2);
+  EXPECT_FALSE(Sees("Failed"));
+  games.silently = GooglePlayGames::Status::Success;
+  Click("by-games/add");
+  Pass(3);
+  EXPECT_TRUE(Has("by-games/added"));
+  Save("settings-account-games");
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+struct ScriptedApple final : SignInWithApple {
+  std::function<AppleCredential()> answer;
+  eng::Task<AppleCredential> LoginWithAppleIdAsync() override { co_return answer(); }
+  eng::Task<AppleCredential> QuickLoginAsync() override { co_return answer(); }
+};
+TEST_F(SignInTest, AppleTellsWhoOneIsUntilThatIsRevoked) {
+  auto& manager = SignInWithAppleManager::Instance();
+  EXPECT_EQ(OutcomeOf(manager.AuthAsync()), "Current platform not supported");
+}
+TEST_F(SignInTest, AnAppleLoginBecomesARequest) {
+  auto& apple = static_cast<ScriptedApple&>(engine.provide<SignInWithApple>(std::make_unique<ScriptedApple>()));
+  auto& manager = SignInWithAppleManager::Instance();
+  const auto& preferences = eng::the<eng::Preferences>();
+  apple.answer = [] { return AppleCredential{.User = "anna", .Email = "anna@example.org", .IdentityToken = "token"}; };
+  Api::AppleAuthRequest request;
+  [](Api::AppleAuthRequest& request)
+      -> eng::Task<> { request = co_await SignInWithAppleManager::Instance().GetRequestAsync(); }(request).forget();
+  EXPECT_EQ(request, (Api::AppleAuthRequest{.Email = "anna@example.org", .IdentityToken = "token"}));
+  EXPECT_EQ(preferences.getString("AppleUserId"), "anna");
+
+  apple.answer = []() -> AppleCredential { throw AppleError(1001, "canceled", ""); };
+  EXPECT_EQ(OutcomeOf(manager.AuthAsync()), "cancelled");
+  apple.answer = []() -> AppleCredential { throw AppleError(1000, "Unknown", "no network"); };
+  EXPECT_EQ(OutcomeOf(manager.AuthAsync()), "Sign in with Apple Failed Unknown no network");
+  EXPECT_EQ(OutcomeOf(manager.QuickLoginAsync()), "Quick Login Failed Unknown no network");
+  apple.revoked("by the player");
+  EXPECT_FALSE(preferences.has("AppleUserId"));
+}
+}  // namespace
+}  // namespace Quarnel::Menu
