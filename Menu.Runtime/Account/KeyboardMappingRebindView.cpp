@@ -19,6 +19,16 @@ CLASS(KeyboardMappingRebindView, eng::Component,
   c.field("_controlKey", &Self::_controlKey);
 }
 
+static std::optional<float> ArrowAngle(eng::Key key) {  // of the picture, which points to the left
+  switch (key) {
+    case eng::Key::LeftArrow: return 0.0f;
+    case eng::Key::DownArrow: return 90.0f;
+    case eng::Key::RightArrow: return 180.0f;
+    case eng::Key::UpArrow: return 270.0f;
+    default: return {};
+  }
+}
+
 // ---- a slot
 void AssignedKeyboardKeyView::created() {
   on(lostFocus, [this] { _waits = false; });
@@ -26,7 +36,11 @@ void AssignedKeyboardKeyView::created() {
 void AssignedKeyboardKeyView::SetKeyCode(std::optional<eng::Key> key) { _key = key; }
 void AssignedKeyboardKeyView::display() {
   const auto key = _key();
+  const auto arrow = key && !_waits() ? ArrowAngle(*key) : std::nullopt;
   _keyValue->text = _waits() ? "Press a key" : key ? KeyCodeDictionary::ShortName(*key) : "-";
+  _keyValue->object().setActive(!arrow);
+  _arrowIcon->object().setActive(arrow.has_value());
+  _arrowIcon->layout().angle = arrow.value_or(0);
   look = _waits() ? _waiting : key ? _cap : _empty;
 }
 void AssignedKeyboardKeyView::press() {
@@ -45,6 +59,18 @@ bool AssignedKeyboardKeyView::key(const eng::InputEvent& event) {
   return true;
 }
 
+// ---- a row
+void KeyboardActionBindView::SetGameAction(GameAction action) {
+  constexpr const char *kPictures[] = {"fire", "arrow-key", "arrow-key", "arrow-key", "arrow-key", "", ""},
+                       *kNumbers[] = {"", "", "", "", "", "1", "2"};
+  constexpr float kAngles[] = {0, 0, 180, 270, 90, 0, 0};
+  const auto at = static_cast<std::size_t>(action);
+  _actionName->text = LocalizationManager::TranslateGameAction(action);
+  _number->text = kNumbers[at];
+  _icon->picture = kPictures[at];
+  _icon->layout().angle = kAngles[at];
+}
+
 // ---- the page
 void KeyboardMappingRebindView::created() {
   _mapping.emplace();
@@ -54,16 +80,19 @@ void KeyboardMappingRebindView::created() {
 }
 void KeyboardMappingRebindView::BindRow(GameAction action) {
   auto& row = *eng::Engine::current().make(*_controlKey, _parentForControlKeys.get()).get<KeyboardActionBindView>();
-  row._actionName->text = LocalizationManager::TranslateGameAction(action);
+  row.SetGameAction(action);
   on(row._assignedMainKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, true, key); });
   on(row._assignedAdditionalKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, false, key); });
   _views.emplace_back(&row);
 }
 void KeyboardMappingRebindView::display() {
+  bool waits = false;
   for (std::size_t i = 0; i < _views.size(); ++i) {
+    waits |= _views[i]->_assignedMainKey->types() || _views[i]->_assignedAdditionalKey->types();
     _views[i]->_assignedMainKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), true));
     _views[i]->_assignedAdditionalKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), false));
   }
+  _hint->text = waits ? "Esc keeps the key, Delete clears it" : "Choose a key to change it";
 }
 void KeyboardMappingRebindView::Save() {
   auto& shared = eng::the<GameInputKeyboardMapping>();

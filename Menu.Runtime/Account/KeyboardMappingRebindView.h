@@ -1,4 +1,4 @@
-// The settings' page of keys: for each action of the tank two slots. A press on a slot makes it wait for a key; no key
+// The keys among the settings: for each action of the tank two slots. A press on a slot makes it wait for a key; no key
 // stands in two of them. Changes are lost without "Save".
 #pragma once
 #include "Engine/Ui/Ui.h"
@@ -25,12 +25,17 @@ class AssignedKeyboardKeyView : public eng::Button {  // owns the keyboard while
   eng::Property<bool> _waits;
   eng::Property<std::optional<eng::Key>> _key;
   eng::Part<eng::Label> _keyValue{this, "key"};
+  eng::Part<eng::Image> _arrowIcon{this, "arrow"};
 };
 class KeyboardActionBindView : public eng::Component {
   DESCRIBED(KeyboardActionBindView)
  public:
-  eng::Part<eng::Label> _actionName{this, "action"};
+  void SetGameAction(GameServer::GameAction action);
   eng::Part<AssignedKeyboardKeyView> _assignedMainKey{this, "main"}, _assignedAdditionalKey{this, "additional"};
+
+ private:
+  eng::Part<eng::Label> _actionName{this, "action"}, _number{this, "number"};
+  eng::Part<eng::Image> _icon{this, "icon"};
 };
 class KeyboardMappingRebindView : public eng::Component, public IOptionsController {
   DESCRIBED(KeyboardMappingRebindView)
@@ -46,5 +51,6 @@ class KeyboardMappingRebindView : public eng::Component, public IOptionsControll
   std::optional<GameInputKeyboardMapping> _mapping;      // the player's copy
   std::vector<eng::Ref<KeyboardActionBindView>> _views;  // by action
   eng::Part<eng::SceneObject> _parentForControlKeys{this, "rows"};
+  eng::Part<eng::Label> _hint{this, "hint"};
 };
 }  // namespace Quarnel::Menu

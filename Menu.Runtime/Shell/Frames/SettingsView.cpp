@@ -8,6 +8,7 @@ CLASS(SettingsView, FrameViewBase, "Quarnel.Menu.Settings.SettingsView") { c.ope
 void SettingsView::created() {
   on(_tabPanel->changed, [this](int) { InterfaceAnimation::MovingFromBottom(*_content); });
 }
+void SettingsView::display() { _saveButton->look = eng::lookOf(FormIsOpen() ? "raised" : "amber"); }
 std::vector<IOptionsController*> SettingsView::Controllers() const {
   return _content->object().allBelow<IOptionsController>();
 }

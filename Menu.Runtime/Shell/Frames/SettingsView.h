@@ -16,8 +16,12 @@ class IOptionsController {
 
 class SettingsView : public FrameViewBase {
   DESCRIBED(SettingsView)
+ public:
+  eng::Property<bool> FormIsOpen;  // on a page, with an amber button of its own: "Save" would lose what was typed
+
  protected:
   void created() override;
+  void display() override;
   void destroyed() override;
 
  private:
@@ -25,6 +29,7 @@ class SettingsView : public FrameViewBase {
   std::vector<IOptionsController*> Controllers() const;  // also of the pages that are not shown
   eng::Part<eng::Tabs> _tabPanel{this, "tabs"};
   eng::Part<eng::Layout> _content{this, "content"};
+  eng::Part<eng::Button> _saveButton{this, "save"};
   bool _saved = false;
 };
 }  // namespace Quarnel::Menu

@@ -1,0 +1,93 @@
+#include "Menu.Runtime/Account/AddEmailAuthView.h"
+#include <wctype.h>
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
+#include "Engine/Draw/Utf8.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(AddEmailAuthView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Account.AddEmailAuthView") {}
+
+// ---- rules
+static std::u32string SignsOf(std::string_view text) {
+  std::u32string signs;
+  for (std::size_t at = 0; at < text.size();)
+    signs += eng::readSign(text, at);
+  return signs;
+}
+static bool IsWordSign(char32_t sign) {
+  static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  return sign == '_' || iswalnum_l(static_cast<wint_t>(sign), unicode);
+}
+static bool AreAll(const std::u32string& text, std::u32string_view more) {
+  return !text.empty() &&
+         std::ranges::all_of(text, [&](char32_t c) { return IsWordSign(c) || more.find(c) != more.npos; });
+}
+static bool IsEmail(const std::string& email) {  // name@label.xx, or more groups of two or three signs
+  const std::u32string text = SignsOf(email);
+  const auto at = text.find(U'@');
+  if (at == text.npos || !AreAll(text.substr(0, at), U".-"))
+    return false;
+  std::u32string host = text.substr(at + 1);
+  const auto dot = host.find(U'.');
+  if (dot == host.npos || !AreAll(host.substr(0, dot), U"-"))
+    return false;
+  for (host.erase(0, dot); !host.empty();) {
+    const auto next = std::min(host.find(U'.', 1), host.size());
+    if (next < 3 || next > 4 || !AreAll(host.substr(1, next - 1), U""))
+      return false;
+    host.erase(0, next);
+  }
+  return true;
+}
+std::string EmailProblem(const std::string& email) {
+  return email.empty() ? "Email is required" : IsEmail(email) ? "" : "Email is invalid";
+}
+std::string NicknameProblem(const std::string& nickname) {
+  const std::u32string signs = SignsOf(nickname);
+  return nickname.empty() ? "Nickname is required"
+         : signs.size() >= 5 && signs.size() <= 16 && AreAll(signs, U"")
+             ? ""
+             : "Nickname of user, alphabet, digits and _, 5 - 16 characters";
+}
+std::string PasswordProblem(const std::string& password) {
+  const auto has = [&](char from, char to) {
+    return std::ranges::any_of(password, [=](char c) { return c >= from && c <= to; });
+  };
+  const auto length = SignsOf(password).size();
+  return password.empty() ? "Field is required"
+         : length >= 6 && length <= 25 && has('a', 'z') && has('A', 'Z') && has('0', '9')
+             ? ""
+             : "Password must be at least one lowercase letter, uppercase letter and number. 6 - 25 characters";
+}
+
+// ---- the form
+void AddEmailAuthView::created() {
+  const auto check = [this](InputControlView& input, std::string (*problemOf)(const std::string&)) {
+    on(input.onValueChanged(),
+       [&input, problemOf](const std::string& text) { input.SetErrorMessage(problemOf(text), false); });
+  };
+  check(*_emailInput, EmailProblem);
+  check(*_nicknameInput, NicknameProblem);
+  check(*_passwordInput, PasswordProblem);
+  check(*_repeatPasswordInput, PasswordProblem);
+  for (const auto* input : {&_passwordInput, &_repeatPasswordInput})
+    on((*input)->onValueChanged(), [this](const std::string&) { CheckRepeatedPassword(); });
+  on(_signInButton->click, [this] { submitted(); });
+}
+void AddEmailAuthView::CheckRepeatedPassword() {
+  const std::string repeated = _repeatPasswordInput->text();
+  if (PasswordProblem(repeated).empty())
+    _repeatPasswordInput->SetErrorMessage(repeated == _passwordInput->text() ? "" : "Password must be match", false);
+}
+void AddEmailAuthView::display() {
+  bool valid = true;
+  for (const auto* input : {&_emailInput, &_nicknameInput, &_passwordInput, &_repeatPasswordInput})
+    valid &= !(*input)->text().empty() && !(*input)->HasError();
+  _signInButton->interactable = valid;
+}
+eng::Task<> AddEmailAuthView::AddAuthEmailAsync() {
+  return Client::Game::Get<Client::AuthorizationSystem>()->AddEmailAuthAsync(
+      _emailInput->text(), _passwordInput->text(), _nicknameInput->text());
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,28 @@
+// The form that adds an e-mail with a password to the account. What is wrong with a field is told once it was changed.
+#pragma once
+#include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/Widgets/InputControlView.h"
+
+namespace Quarnel::Menu {
+// What is wrong with a text of the form; empty: nothing.
+std::string EmailProblem(const std::string& email);
+std::string NicknameProblem(const std::string& nickname);
+std::string PasswordProblem(const std::string& password);
+
+class AddEmailAuthView : public eng::Component {
+  DESCRIBED(AddEmailAuthView)
+ public:
+  eng::Event<> submitted;  // every field is right
+  eng::Task<> AddAuthEmailAsync();
+
+ protected:
+  void created() override;
+  void display() override;
+
+ private:
+  void CheckRepeatedPassword();
+  eng::Part<InputControlView> _emailInput{this, "email"}, _nicknameInput{this, "nickname"},
+      _passwordInput{this, "password"}, _repeatPasswordInput{this, "repeated"};
+  eng::Part<eng::Button> _signInButton{this, "submit"};
+};
+}  // namespace Quarnel::Menu

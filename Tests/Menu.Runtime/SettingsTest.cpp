@@ -1,0 +1,176 @@
+#include "Engine/Application/Preferences.h"
+#include "Menu.Runtime/Account/AddEmailAuthView.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shell/Frames/SettingsView.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+using GameServer::GameAction;
+class SettingsTest : public ScreenTest {
+ protected:
+  void OpenPage(const std::string& name) {
+    Open("options/" + name);
+    Pass(1);
+  }
+  eng::Button& Slot(GameAction action, bool main) {  // rows stand in the order of the actions
+    const auto rows = The<eng::Layout>("keys/rows").object().children();
+    return *rows.at(static_cast<std::size_t>(action))->find(main ? "main" : "additional")->get<eng::Button>();
+  }
+  static std::string Shown(const eng::Button& slot) {
+    const eng::SceneObject& text = *slot.object().find("key");
+    return text.active() ? text.get<eng::Label>()->text()
+                         : fmt::format("arrow {}", slot.object().find("arrow")->get<eng::Layout>()->angle());
+  }
+};
+
+TEST_F(SettingsTest, KeysAreBoundByMouseAndByKeyboard) {
+  OpenPage("controls");
+  Save("settings-keys");
+  Click(Slot(GameAction::Fire, true).layout());
+  EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "Press a key");
+  EXPECT_TRUE(Sees("Esc keeps the key, Delete clears it"));
+  Click(Slot(GameAction::MoveUp, true).layout());  // only the last one waits
+  Save("settings-keys-wait");
+  Press(eng::Key::LeftArrow);
+  EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "Space");
+  EXPECT_EQ(Shown(Slot(GameAction::MoveUp, true)), "arrow 0");
+  EXPECT_EQ(Shown(Slot(GameAction::MoveLeft, false)), "-") << "no key stands in two slots";
+
+  eng::Button& slot = Slot(GameAction::UseSlot2, false);
+  Press(eng::Key::Tab);  // from here on without the pointer
+  slot.focus();
+  for (const auto& [key, shown] : {std::pair(eng::Key::Space, "Space"), std::pair(eng::Key::Tab, "Tab"),
+                                   std::pair(eng::Key::Return, "Enter"), std::pair(eng::Key::DownArrow, "arrow 90")}) {
+    Press(eng::Key::Return);
+    Press(key);
+    EXPECT_EQ(Shown(slot), shown);
+    EXPECT_TRUE(slot.hasFocus());
+  }
+  EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "-");
+  Press(eng::Key::Return);
+  Press(eng::Key::Escape);
+  EXPECT_EQ(Shown(slot), "arrow 90");
+  EXPECT_TRUE(Has("keys")) << "escape ended only the waiting";
+  Press(eng::Key::Return);
+  Press(eng::Key::Delete);
+  EXPECT_EQ(Shown(slot), "-");
+
+  const auto& keys = eng::the<GameInputKeyboardMapping>();
+  EXPECT_EQ(keys.TryGetActionKey(GameAction::Fire, true), eng::Key::Space) << "nothing is saved yet";
+  ClickText("General");
+  Pass(0.5);
+  ClickText("Controls");
+  Pass(0.5);
+  EXPECT_EQ(Shown(Slot(GameAction::MoveUp, true)), "arrow 0") << "another page changes nothing";
+  Click("save");
+  Pass(1);
+  EXPECT_EQ(keys.TryGetActionKey(GameAction::MoveUp, true), eng::Key::LeftArrow);
+  EXPECT_EQ(keys.TryGetActionKey(GameAction::Fire, true), std::nullopt);
+}
+TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
+  auto& settings = GlobalSettings::Instance();
+  settings.MobileInputAutoDetect = false;
+  settings.MobileInput = true;
+  settings.Save();
+  OpenPage("controls");
+  Save("settings-touch");
+  EXPECT_FALSE(Has("keys"));
+  EXPECT_TRUE(Has("right-hand/chosen"));
+  Click("left-hand");
+  EXPECT_TRUE(Has("left-hand/chosen"));
+  EXPECT_FALSE(Has("right-hand/chosen"));
+  ClickText("Cancel");
+  Pass(1);
+  EXPECT_TRUE(settings.MobileInputRightHand());
+  OpenPage("controls");
+  Click("left-hand");
+  Click("save");
+  Pass(1);
+  EXPECT_EQ(eng::the<eng::Preferences>().getInt("mobile_input_right_hand", 1), 0);
+}
+TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
+  OpenPage("general");
+  auto& account = backend.TheWorld().account;
+  account.SignIns = {"device 1"};
+  account.User.LoginMethods = {{"device"}};
+  account.User.Email = {};
+  Pass(2);
+  OpenPage("account");
+  Save("settings-account");
+  ClickText("Add");
+  Pass(0.5);
+  EXPECT_EQ(The<eng::Button>("save").look(), eng::lookOf("raised")) << "the form has the amber button";
+  Click("submit");
+  Click("form/email/field");
+  Type("a.newcomer@example.org");
+  Click("form/nickname/field");
+  Type("Anna");
+  EXPECT_EQ(Text("form/nickname/error/message"), "Nickname of user, alphabet, digits and _, 5 - 16 characters");
+  Type("_1");
+  EXPECT_FALSE(The<InputControlView>("form/nickname").HasError());
+  Click("form/password/field");
+  Type("Secret1");
+  Click("form/repeated/field");
+  Type("Secret2");
+  EXPECT_EQ(Text("form/repeated/error/message"), "Password must be match");
+  Save("settings-account-email");
+  EXPECT_FALSE(The<eng::Button>("submit").interactable());
+  Click("form/password/field");
+  Press(eng::Key::A, eng::Modifier::Control);
+  Type("Secret2");
+  EXPECT_FALSE(The<InputControlView>("form/repeated").HasError());
+  Save("settings-account-email-ready");
+  Click("submit");
+  Pass(0.1);
+  Save("settings-account-email-wait");
+  Pass(3);
+  EXPECT_EQ(errors, std::vector<std::string>());
+  EXPECT_FALSE(Has("form"));
+  EXPECT_TRUE(Sees("a.newcomer@example.org"));
+  EXPECT_TRUE(Sees("Added"));
+  EXPECT_EQ(The<eng::Button>("save").look(), eng::lookOf("amber"));
+  Save("settings-account-linked");
+}
+TEST_F(SettingsTest, WhatIsWrongWithAFieldIsTold) {
+  const std::pair<std::string, std::string> emails[] = {{"", "Email is required"},
+                                                        {"a.b-c_1@example.org", ""},
+                                                        {"a@b.co.uk", ""},
+                                                        {"a@example.info", "Email is invalid"},
+                                                        {"a@b.c", "Email is invalid"},
+                                                        {"@example.org", "Email is invalid"},
+                                                        {"a@example", "Email is invalid"},
+                                                        {"a@b@c.org", "Email is invalid"},
+                                                        {std::string(100'000, 'a'), "Email is invalid"}};
+  for (const auto& [email, problem] : emails)
+    EXPECT_EQ(EmailProblem(email), problem) << email.substr(0, 30);
+  for (const char* nickname : {"abcde", "Ромашка_1987", "abcdefghijklmnop"})
+    EXPECT_EQ(NicknameProblem(nickname), "") << nickname;
+  for (const char* nickname : {"abcd", "abcdefghijklmnopq", "ab-cde"})
+    EXPECT_NE(NicknameProblem(nickname), "") << nickname;
+  for (const char* password : {"Abcde1", "A b c . 1"})
+    EXPECT_EQ(PasswordProblem(password), "") << password;
+  for (const char* password : {"", "Abcd1", "abcde1", "ABCDE1", "Abcdef", "Abcdefghijklmnopqrstuvwxy1"})
+    EXPECT_NE(PasswordProblem(password), "") << password;
+}
+TEST_F(SettingsTest, OnlyAChosenRegionIsSaved) {
+  const auto region = [&] { return backend.TheWorld().account.User.Region; };
+  const auto before = region();
+  OpenPage("region");
+  Pass(2);
+  Save("settings-region");
+  Click("save");
+  Pass(2);
+  EXPECT_EQ(region(), before);
+  OpenPage("region");
+  Pass(2);
+  const auto& list = The<eng::ItemList>("regions");
+  const int other = list.selected() == 0 ? 1 : 0;
+  Click(list.at(other)->get<eng::Button>()->layout());
+  Click("save");
+  Pass(2);
+  EXPECT_NE(region(), before);
+}
+}  // namespace
+}  // namespace Quarnel::Menu
