@@ -4,7 +4,9 @@
 #include "Client/UserNotificationSystem.h"
 #include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 
 namespace Quarnel::Menu {
@@ -15,6 +17,8 @@ CLASS(UserNotificationViewManager, eng::Component, "Quarnel.Menu.Notification.Us
 
 static Notification Oldest() {
   Notification oldest;
+  if (GameManager::Instance().Changing())
+    return oldest;
   for (const auto& [id, notification] : Game::Get<UserNotificationSystem>()->Notifications)
     if (!oldest || id < oldest->Id)
       oldest = notification;
@@ -23,8 +27,13 @@ static Notification Oldest() {
 eng::Task<> UserNotificationViewManager::ShowAsync() {
   for (;;) {
     const Notification notification = co_await eng::until(Oldest);
-    if (notification->Subject == "wallet")
-      co_await Ask({.Title = "Wallet", .Message = GenerateMessage(*notification), .Answers = {"Ok"}, .Markup = true});
+    if (notification->Subject == "wallet") {
+      const std::string message = GenerateMessage(*notification);
+      if ((co_await Ask({.Title = "Wallet", .Message = message, .Answers = {"Ok"}, .Markup = true})).empty()) {
+        co_await eng::nextFrame();  // nobody has read it: the player is being signed out, or the scene changes
+        continue;
+      }
+    }
     Game::Get<UserNotificationSystem>()->DeleteById(notification->Id);
   }
 }

@@ -13,6 +13,7 @@ class GroupIncomingInviteModalView : public ModalWindow {
  protected:
   void display() override;
   void becameActive() override;
+  void Escape() override { Close(); }  // it can still be answered among the friends
 
  private:
   void OnConfirmClick();

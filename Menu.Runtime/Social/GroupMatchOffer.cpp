@@ -43,7 +43,7 @@ void GroupMatchMemberStateView::show(const MemberRow& row) {
   _avatarImage->Show(row.avatar);
   _nickname->text = row.nickname;
   _stateText->text = kTexts[state];
-  _stateText->colour = eng::themed(kColours[state]);
+  _stateText->colour = _coloredGraphics->colour = eng::themed(kColours[state]);
 }
 
 void GroupMatchOfferModalView::display() {
@@ -70,7 +70,8 @@ void GroupMatchOfferModalView::display() {
   _confirmButton->object().setActive(!accepted);
   _confirmedButton->object().setActive(accepted);
   _confirmButton->interactable = gold >= bid;
-  _poor->text = gold >= bid ? "" : "You have only " + FormatCurrencyValue(gold) + " ZELT";
+  _poor->setActive(gold < bid);
+  _why->text = "You have only " + FormatCurrencyValue(gold) + " ZELT";
 }
 Api::Text GroupMatchOfferModalView::GetTankIdForAccept() const {
   const auto& garage = *Game::Get<GarageSystem>();

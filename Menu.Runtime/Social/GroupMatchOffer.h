@@ -21,6 +21,7 @@ class GroupMatchMemberStateView : public eng::Component {
  private:
   eng::Part<RemotePicture> _avatarImage{this, "avatar"};
   eng::Part<eng::Label> _nickname{this, "nickname"}, _stateText{this, "state"};
+  eng::Part<eng::Plate> _coloredGraphics{this, "dot"};
 };
 
 class GroupMatchOfferModalView : public ModalWindow {
@@ -32,7 +33,8 @@ class GroupMatchOfferModalView : public ModalWindow {
   Api::Text GetTankIdForAccept() const;
   void OnConfirmClick();
   void OnCancelClick();
-  eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _poor{this, "poor"};
+  eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _why{this, "poor/why"};
+  eng::Part<eng::SceneObject> _poor{this, "poor"};
   eng::Part<eng::ItemList> _memberRoot{this, "members"};
   eng::Part<eng::Button> _confirmButton{this, "confirm"}, _confirmedButton{this, "confirmed"},
       _cancelButton{this, "cancel"};

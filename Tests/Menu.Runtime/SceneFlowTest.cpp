@@ -153,9 +153,9 @@ TEST_F(SceneFlowTest, LinksOpenTheScreensThatTheyMay) {
   const std::pair<const char*, const char*> cases[] = {
       // each opens over the one before, or nothing happens
       {"quarnel://app/hangar/stars", "Hangar"},
-      {"/profile/anna/more", "Player"},
-      {"quarnel://app/profile", "Player"},
-      {"quarnel://app/matchmaking", "Player"},
+      {"/profile/anna/more", "Profile"},
+      {"quarnel://app/profile", "Profile"},
+      {"quarnel://app/matchmaking", "Profile"},
       {"matchmaking/../../scenes/GameScene", ".."},  // a kind of battle that nobody knows
       {"matchmaking/base_capture/more", "Base siege"},
       {"quarnel://app/regions", "Base siege"},

@@ -16,9 +16,7 @@ void RemotePicture::Show(const Api::Text& address) {
 eng::Task<> RemotePicture::Load(Api::Text address) {
   const eng::Ref<eng::Image> image = get<eng::Image>();
   image->sprite = nullptr;
-  image->picture = "";
+  image->picture = instead;
   co_await Common::BindToImage(Common::ResourceManager::Instance().LoadSpriteAsync(std::move(address)), image);
-  if (image && !image->sprite())
-    image->picture = instead;
 }
 }  // namespace Quarnel::Menu

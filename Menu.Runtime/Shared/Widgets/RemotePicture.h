@@ -4,7 +4,7 @@
 
 namespace Quarnel::Menu {
 // Beside an Image: fills it from an address. It may be told another one at any time, so cards of lists use it as it is;
-// one that is equal costs nothing. Without a picture it shows `instead`.
+// one that is equal costs nothing. Until the picture has come, and without one, it shows `instead`.
 class RemotePicture : public eng::Component {
   DESCRIBED(RemotePicture)
  public:

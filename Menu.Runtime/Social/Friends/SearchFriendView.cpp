@@ -10,19 +10,18 @@ CLASS(SearchFriendView, eng::Component, "Quarnel.Menu.Friends.SearchFriendView")
 }
 
 void SearchFriendView::OnSubmit(const std::string& query) {
-  if (!eng::trimmed(query).empty())
-    _search = untilDestroyed(SearchAsync(query));
-}
-eng::Task<> SearchFriendView::SearchAsync(std::string query) {
-  _state = State::Search;
-  const auto profile = co_await Client::Game::Get<Client::OtherProfileSystem>()->FindProfileAsync(std::move(query));
-  if (profile)
-    userProfileView->Setup(*profile);
-  _state = profile ? State::Found : State::NotFound;
+  if (eng::trimmed(query).empty())
+    return;
+  _found = [query] { return Client::Game::Get<Client::OtherProfileSystem>()->FindProfileAsync(query); };
+  _asked = true;
 }
 void SearchFriendView::display() {
-  userProfileView->object().setActive(_state() == State::Found);
-  _notFoundBlock->setActive(_state() == State::NotFound);
-  _searchInProgressBlock->setActive(_state() == State::Search);
+  const auto profile = _found();
+  if (profile)
+    userProfileView->Setup(*profile);
+  const auto state = _found.State().kind;
+  userProfileView->object().setActive(bool(profile));
+  _notFoundBlock->setActive(state == Client::LoadState::Failed);
+  _searchInProgressBlock->setActive(_asked() && state == Client::LoadState::Loading);
 }
 }  // namespace Quarnel::Menu

@@ -1,4 +1,5 @@
 #pragma once
+#include "Menu.Runtime/Shell/Requests/Fetched.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -6,16 +7,14 @@ namespace Quarnel::Menu {
 class SearchFriendView : public eng::Component {
   DESCRIBED(SearchFriendView)
  public:
-  enum class State { None, Search, NotFound, Found };
   void OnSubmit(const std::string& query);
 
  protected:
   void display() override;
 
  private:
-  eng::Task<> SearchAsync(std::string query);
-  eng::Property<State> _state;
-  eng::Latest _search;
+  eng::Property<bool> _asked;
+  Fetched<Api::UserProfileDto> _found;
   eng::Part<UserProfileView> userProfileView{this, "found"};
   eng::Part<eng::SceneObject> _notFoundBlock{this, "not-found"}, _searchInProgressBlock{this, "searching"};
 };

@@ -19,8 +19,10 @@ CLASS(BindGroupInvitesView, eng::Component, "Quarnel.Menu.Group.BindGroupInvites
 
 void UserProfileListView::display() {
   const bool isEmpty = Transformer().ItemsCount()() == 0;
-  if (_emptyBlock)
+  if (_emptyBlock) {
     _emptyBlock->setActive(isEmpty);
+    get<eng::Layout>()->grow = isEmpty ? 1 : 0;  // in a column it takes the room that others leave, and gives it back
+  }
   if (_notEmptyBlock)
     _notEmptyBlock->setActive(!isEmpty);
 }

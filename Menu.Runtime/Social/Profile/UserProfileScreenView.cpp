@@ -9,21 +9,19 @@ using Client::Game;
 
 CLASS(UserProfileScreenView, TabbedFrameViewBase, "Quarnel.Menu.Profile.UserProfileScreenView") {}
 
-void UserProfileScreenView::Setup(const std::string& userUniqueId) {
-  const auto known = Game::Get<Client::FriendSystem>()->Relationships[userUniqueId];
-  _userProfileView->Setup(known ? known->User.value_or(Api::UserProfileDto()) : Api::UserProfileDto());
-  _state = State::Request;
-  _loading = untilDestroyed(LoadAsync(userUniqueId));
-}
-eng::Task<> UserProfileScreenView::LoadAsync(std::string userUniqueId) {
-  const auto profile = co_await Game::Get<Client::OtherProfileSystem>()->GetProfileAsync(std::move(userUniqueId));
-  if (profile)
-    _userProfileView->Setup(*profile);
-  _state = profile ? State::Found : State::NotFound;
+void UserProfileScreenView::HandleRoute(const std::string& userUniqueId) {
+  _userUniqueId = userUniqueId;
+  _profile = [userUniqueId] { return Game::Get<Client::OtherProfileSystem>()->GetProfileAsync(userUniqueId); };
 }
 void UserProfileScreenView::display() {
-  _searchInProgressBlock->setActive(_state() == State::Request);
-  _profileNotFoundBlock->setActive(_state() == State::NotFound);
-  _foundBlock->setActive(_state() == State::Found);
+  const auto friendship = Game::Get<Client::FriendSystem>()->Relationships[_userUniqueId()];
+  const Api::UserProfileDto known =
+      friendship ? friendship->User.value_or(Api::UserProfileDto()) : Api::UserProfileDto();
+  const auto profile = _profile();
+  _userProfileView->Setup(profile ? *profile : known);
+  const auto state = _profile.State().kind;
+  _searchInProgressBlock->setActive(state == Client::LoadState::Loading);
+  _profileNotFoundBlock->setActive(state == Client::LoadState::Failed);
+  _foundBlock->setActive(state == Client::LoadState::Here);
 }
 }  // namespace Quarnel::Menu

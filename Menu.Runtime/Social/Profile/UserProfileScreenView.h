@@ -1,5 +1,6 @@
 #pragma once
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
+#include "Menu.Runtime/Shell/Requests/Fetched.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -7,17 +8,14 @@ namespace Quarnel::Menu {
 class UserProfileScreenView : public TabbedFrameViewBase {
   DESCRIBED(UserProfileScreenView)
  public:
-  enum class State { Request, NotFound, Found };
-  void HandleRoute(const std::string& userUniqueId) override { Setup(userUniqueId); }
-  void Setup(const std::string& userUniqueId);
+  void HandleRoute(const std::string& userUniqueId) override;
 
  protected:
   void display() override;
 
  private:
-  eng::Task<> LoadAsync(std::string userUniqueId);
-  eng::Property<State> _state;
-  eng::Latest _loading;
+  eng::Property<std::string> _userUniqueId;
+  Fetched<Api::UserProfileDto> _profile;
   eng::Part<UserProfileView> _userProfileView{this, "profile"};
   eng::Part<eng::SceneObject> _searchInProgressBlock{this, "loading"}, _profileNotFoundBlock{this, "not-found"},
       _foundBlock{this, "found"};

@@ -32,7 +32,7 @@ TEST_F(WidgetsTest, APictureFollowsItsLatestAddress) {
   const auto first = std::make_shared<const eng::Sprite>(), second = std::make_shared<const eng::Sprite>();
   remote.Show("a");
   remote.Show("a");
-  EXPECT_EQ(image.picture(), "");
+  EXPECT_EQ(image.picture(), "user");
   loader->loads[0].set(first);
   EXPECT_EQ(image.sprite(), first);
   remote.Show("b");

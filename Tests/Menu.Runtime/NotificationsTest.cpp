@@ -1,11 +1,10 @@
 #include "Engine/Draw/Markup.h"
 #include "Menu.Runtime/Account/UserNotificationViewManager.h"
-#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
 namespace {
-class AccountTest : public ScreenTest {
+class NotificationsTest : public ScreenTest {
  protected:
   void Start() {
     engine.changeScene("scenes/1_Menu.xml").forget();
@@ -13,25 +12,7 @@ class AccountTest : public ScreenTest {
   }
 };
 
-TEST_F(AccountTest, ThisDeviceLeadsThroughTheRegionsToTheMenu) {
-  Start();
-  Save("sign-in");
-  ClickText("This device");
-  Pass(4);
-  Save("regions");
-  ASSERT_TRUE(Sees("Choose a region"));
-  Click("regions/region");
-  Pass(3);
-  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
-  for (const char* tab : {"general", "controls", "region", "account"}) {
-    FrameOpener::Current().Open(std::string("options/") + tab);
-    Pass(2);
-    Save(std::string("options-") + tab);
-  }
-  EXPECT_EQ(errors, std::vector<std::string>());
-}
-
-TEST_F(AccountTest, NotificationsAreShownOneByOneAndDeleted) {
+TEST_F(NotificationsTest, TheyAreShownOneByOneAndDeleted) {
   SignIn();
   Start();
   auto& world = backend.TheWorld();
@@ -48,7 +29,7 @@ TEST_F(AccountTest, NotificationsAreShownOneByOneAndDeleted) {
   EXPECT_TRUE(world.account.Notifications.empty());
   EXPECT_EQ(errors, std::vector<std::string>());
 }
-TEST_F(AccountTest, NotificationsSayWhatIsKnown) {
+TEST_F(NotificationsTest, TheySayWhatIsKnown) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"id": 1, "type": "deposit", "status": "approved", "network": "bsc", "amount": 2.50})",
        "Operation Type: Deposit\nStatus: Approved\nNetwork: bsc\nAmount: 2.5"},

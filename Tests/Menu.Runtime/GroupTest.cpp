@@ -1,0 +1,123 @@
+#include "Client/MatchGroupSystem.h"
+#include "Client/MatchmakingSystem.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
+
+namespace Quarnel::Menu {
+namespace {
+using namespace std::chrono_literals;
+class GroupTest : public ScreenTest {  // in the main menu; nobody does anything by himself
+ protected:
+  GroupTest() {
+    backend.stopped = eng::now();
+    SignIn();
+    engine.changeScene("scenes/1_Menu.xml").forget();
+    Pass(3);
+  }
+  Client::WorldClient::World& World() { return backend.TheWorld(); }
+  void Later(std::chrono::seconds time) {  // in the backend's world
+    *backend.stopped += time;
+    Pass(3);
+  }
+  void JoinGroupOf(const std::string& id) {
+    World().GroupInviteArrives(id);
+    Pass(2);
+    ClickText("Confirm");
+    Pass(3);
+  }
+  bool IsInvitedBy(const std::string& name) {
+    return Sees("User <color=yellow>" + name + "</color> Invites you to Group");
+  }
+};
+
+TEST_F(GroupTest, InvitationsAreOfferedOnceAndOneAfterTheOther) {
+  for (const char* id : {"anna", "clara", "sorrel"})
+    World().GroupInviteArrives(id);
+  Pass(2);
+  Save("group-invite");
+  EXPECT_TRUE(IsInvitedBy("Anna"));
+  EXPECT_FALSE(IsInvitedBy("Clara"));
+  ClickText("Reject");
+  Pass(2);
+  EXPECT_TRUE(IsInvitedBy("Clara"));
+  Press(eng::Key::Escape);  // it waits among the friends
+  Pass(2);
+  EXPECT_TRUE(IsInvitedBy("Sorrel_and_Ash"));
+  Later(2min);
+  EXPECT_FALSE(Sees("Reject")) << "it has expired";
+  World().GroupInviteArrives("clara");
+  Pass(2);
+  EXPECT_TRUE(IsInvitedBy("Clara")) << "a new one";
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(GroupTest, AnOfferThatCostsTooMuchWaitsForMoney) {
+  JoinGroupOf("anna");
+  Save("menu-group");
+  World().account.User.Gold = 10;
+  World().OfferArrives({.Type = "capture_the_flag", .Bid = 25, .NetworkVersion = 15});
+  Pass(3);
+  Save("match-offer-poor");
+  EXPECT_TRUE(Sees("You have only 10 ZELT"));
+  EXPECT_FALSE(The<eng::Button>("confirm").interactable());
+  World().account.User.Gold = 100;
+  Pass(3);
+  EXPECT_FALSE(Sees("You have only 10 ZELT"));
+  Save("match-offer");
+  Click("confirm");
+  Pass(1.5);  // everybody has agreed
+  EXPECT_TRUE(Has("members")) << "one reads how it has ended";
+  Save("match-offer-confirmed");
+  Pass(3);
+  EXPECT_FALSE(Has("members"));
+  EXPECT_EQ(Client::Game::Get<Client::MatchmakingSystem>()->State()->State, Api::MatchSearchState::Search);
+}
+TEST_F(GroupTest, WhoDeclinesAnOfferDoesNotSeeItAgain) {
+  JoinGroupOf("anna");
+  World().OfferArrives({.Type = "capture_the_flag", .Bid = 5, .NetworkVersion = 15});
+  Pass(3);
+  ClickText("Cancel");
+  Pass(5);
+  EXPECT_FALSE(Has("members"));
+  World().OfferArrives({.Type = "capture_the_flag", .Bid = 5, .NetworkVersion = 15});
+  Pass(3);
+  EXPECT_TRUE(Has("members")) << "another one";
+  World().IsKicked();
+  Pass(5);
+  EXPECT_FALSE(Has("members")) << "it belongs to the group";
+}
+TEST_F(GroupTest, MembersKeepTheirPlaces) {
+  JoinGroupOf("clara");
+  const auto name = [this](const char* place) { return Text(std::string(place) + "/nickname"); };
+  EXPECT_EQ(name("first"), "Clara");
+  World().BecomesOwner(World().Id());
+  Pass(2);
+  Click("second");  // a free place
+  Pass(1);
+  EXPECT_EQ(Text("title"), "Friends");
+  Press(eng::Key::Escape);
+  Pass(1);
+  Click("first");
+  Pass(0.5);
+  Save("group-tray-owner");
+  EXPECT_TRUE(Sees("Set group owner"));
+  ClickText("Kick");
+  Pass(3);
+  EXPECT_EQ(name("first"), "Invite");
+}
+TEST_F(GroupTest, WhatASceneChangeHasClosedIsShownAgain) {
+  World().GroupInviteArrives("anna");
+  World().WalletNotificationArrives({.Type = "deposit", .Status = "approved"});
+  Pass(2);
+  GameManager::Instance().LoadMenuSceneAsync().forget();
+  Pass(5);
+  EXPECT_EQ(World().account.Notifications.size(), 1u);
+  EXPECT_TRUE(IsInvitedBy("Anna"));
+  ClickText("Reject");
+  Pass(3);
+  ClickText("Ok");
+  Pass(3);
+  EXPECT_TRUE(World().account.Notifications.empty());
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+}  // namespace
+}  // namespace Quarnel::Menu
