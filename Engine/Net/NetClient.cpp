@@ -356,7 +356,5 @@ double NetClient::serverTime() {
   const double estimate = pongs_ ? now + offset_ : packetTime_ + (now - lastMessageAt_);
   return lastServerTime_ = std::max({lastServerTime_, packetTime_, estimate});
 }
-double netTime() {
-  return the<NetServer>().active() ? Context::current().clock.time : the<NetClient>().serverTime();
-}
+double netTime() { return the<NetServer>().active() ? Context::current().clock.time : the<NetClient>().serverTime(); }
 }  // namespace eng
