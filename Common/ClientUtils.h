@@ -35,10 +35,15 @@ bool TryUpdate(Field& field, const std::optional<T>& value) {
   return value.has_value();
 }
 
-// Two lists, one behind the other.
+// A list, and behind it another one or a single item.
 template <class T>
-std::vector<T> Concat(std::vector<T> source, const std::vector<T>& target) {
+std::vector<T> Concat(std::vector<T> source, const std::vector<std::type_identity_t<T>>& target) {
   source.insert(source.end(), target.begin(), target.end());
+  return source;
+}
+template <class T>
+std::vector<T> Concat(std::vector<T> source, std::type_identity_t<T> target) {
+  source.push_back(std::move(target));
   return source;
 }
 }  // namespace Quarnel::Common

@@ -34,7 +34,7 @@ void ConnectTo(eng::Subscriptions& owner, const eng::ListView<Item>& source, Dic
 }
 
 // The same for a reactive dictionary that holds the items themselves. An item that replaces another takes its entry
-// over when both have one key.
+// over when both have one key, and leaves it there when they have not.
 template <class K, class V, class GetKey>
 void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<V>& source, GetKey getKey,
                           eng::Dictionary<K, V>& dict) {
@@ -43,8 +43,7 @@ void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<V>& sou
       dict.clear();
     if (change.did == eng::Did::Add || change.did == eng::Did::Replace)
       dict.put(getKey(change.value), change.value);
-    const bool replaced = change.did == eng::Did::Replace && getKey(change.before) != getKey(change.value);
-    if (change.did == eng::Did::Remove || replaced)
+    if (change.did == eng::Did::Remove)
       dict.remove(getKey(change.before));
   });
 }

@@ -60,11 +60,18 @@ void Subscribe(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& sourc
                     });
 }
 
-// Calls `handler` with the value under a key, and with an empty one while there is none.
+// Calls `handler` with the value under a key, now and at every write, also of an equal value. The value is an empty one
+// while there is none, and each time the whole dictionary is cleared.
 template <class K, class V, class F>
 void ObserveKey(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, std::type_identity_t<K> key,
                 F handler) {
-  owner.on([&source, key = std::move(key)] { return source[key]; }, std::move(handler));
+  const eng::Unwatched unwatched;
+  const V now = source[key];
+  owner.on(source, [key = std::move(key), handler](const eng::ChangeOf<K, V>& change) {
+    if (change.did == eng::Did::Reset || change.key == key)
+      handler(change.value);
+  });
+  handler(now);
 }
 
 // The values that pass.

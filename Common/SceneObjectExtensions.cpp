@@ -33,17 +33,6 @@ void DestroyAllChildren(eng::SceneObject& root, bool isImmediate) {
     Destroy(*child, isImmediate);
 }
 
-void Show(const eng::Ref<eng::SceneObject>& object) {
-  if (object)
-    object->setActive(true);
-}
-void Hide(const eng::Ref<eng::SceneObject>& object) {
-  if (object)
-    object->setActive(false);
-}
-void ShowAll(const std::vector<eng::Ref<eng::SceneObject>>& objects) { std::ranges::for_each(objects, Show); }
-void HideAll(const std::vector<eng::Ref<eng::SceneObject>>& objects) { std::ranges::for_each(objects, Hide); }
-
 eng::Task<> ChangeValueToDuration(float from, float to, float duration, std::function<void(float)> onValue,
                                   std::function<void()> onComplete) {
   for (float progress = 0; progress < 1;) {

@@ -33,15 +33,20 @@ void DestroyAllChildrenByType(eng::SceneObject& root, bool isImmediate = false) 
       Destroy(component->object(), isImmediate);
 }
 
-// Of objects and components that may have gone.
-void Show(const eng::Ref<eng::SceneObject>& object);
-void Hide(const eng::Ref<eng::SceneObject>& object);
-template <class T>
-bool IsShow(const eng::Ref<T>& component) {
-  return component && component->object().active();
+// Of objects, and of the objects of components; a reference that leads nowhere is left out.
+inline eng::SceneObject& ObjectOf(eng::SceneObject& object) { return object; }
+inline eng::SceneObject& ObjectOf(eng::Component& component) { return component.object(); }
+void Show(const auto& reference, bool yes = true) {
+  if (reference)
+    ObjectOf(*reference).setActive(yes);
 }
-void ShowAll(const std::vector<eng::Ref<eng::SceneObject>>& objects);
-void HideAll(const std::vector<eng::Ref<eng::SceneObject>>& objects);
+void Hide(const auto& reference) { Show(reference, false); }
+bool IsShow(const auto& reference) { return reference && ObjectOf(*reference).active(); }
+void ShowAll(const auto& references, bool yes = true) {
+  for (const auto& reference : references)
+    Show(reference, yes);
+}
+void HideAll(const auto& references) { ShowAll(references, false); }
 
 // The nearest to the middle of the screen first, a screen's height counting as its width.
 template <class T>

@@ -10,7 +10,7 @@
 // made from its template "Prefabs/SoundManager.xml". Both survive a change of the scene, and take their object along:
 // in a scene a Singleton stands on one that holds nothing else.
 #pragma once
-#include "Engine/Scene/Engine.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Common {
@@ -55,8 +55,7 @@ class Singleton : public SingletonBase<T> {
       return *found;
     if (Base::Registry().known)
       return *Base::Registry().instance;
-    auto& engine = eng::Engine::current();
-    return engine.makeEmpty(T::info().name, &engine.root()).template add<T>();
+    return CreateNewSceneObject<T>(T::info().name, true);
   }
   bool dontDestroyOnLoad = true;  // false: ends with its scene
 

@@ -29,7 +29,7 @@ Provider<T> over(Provider<T> next) {
 
 std::shared_ptr<IResourceManager> ResourceManager::InitDefaultResourceManager() {
   const auto bytes = std::make_shared<CompositeResourceProvider<Bytes>>();
-  bytes->RegisterProvider(std::make_shared<BuiltInResourcesResourceProvider>());
+  bytes->RegisterProvider(std::make_shared<BuiltInResourcesResourceProvider>(eng::ResourceKind::Picture));
   bytes->RegisterProvider(std::make_shared<HttpBytesResourceProvider>());
   const auto textures =
       over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes));

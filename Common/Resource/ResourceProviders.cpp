@@ -3,7 +3,6 @@
 #include <array>
 #include "Common/Resource/ITextureLoader.h"
 #include "Common/TimeLimitedMainThreadScheduler.h"
-#include "Engine/Application/Resources.h"
 #include "Engine/Http/Http.h"
 #include "Engine/Tasks/Workers.h"
 
@@ -17,8 +16,7 @@ static std::size_t localScheme(const std::string& path) { return schemeOf(path, 
 
 bool BuiltInResourcesResourceProvider::IsPathSupported(const std::string& path) const { return localScheme(path); }
 eng::Task<Bytes> BuiltInResourcesResourceProvider::LoadAsync(std::string path, Progress progress) {
-  return eng::the<eng::Resources>().load(path.substr(localScheme(path)), eng::ResourceKind::Picture,
-                                         std::move(progress));
+  return eng::the<eng::Resources>().load(path.substr(localScheme(path)), _kind, std::move(progress));
 }
 
 bool HttpBytesResourceProvider::IsPathSupported(const std::string& path) const {

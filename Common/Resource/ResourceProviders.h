@@ -4,13 +4,18 @@
 #include <deque>
 #include <map>
 #include "Common/Resource/IResourceProvider.h"
+#include "Engine/Application/Resources.h"
 
 namespace Quarnel::Common {
-// "local://Flags/de" and "resources://Flags/de": built-in pictures, with or without their extension.
+// "local://Flags/de" and "resources://Flags/de": built-in files of one kind, with or without their extension.
 class BuiltInResourcesResourceProvider final : public IResourceProvider<Bytes> {
  public:
+  explicit BuiltInResourcesResourceProvider(eng::ResourceKind kind) : _kind(kind) {}
   bool IsPathSupported(const std::string& path) const override;
   eng::Task<Bytes> LoadAsync(std::string path, Progress progress) override;
+
+ private:
+  const eng::ResourceKind _kind;
 };
 
 // Addresses beginning with https://, http:// or file://. The answer counts whatever its status: a server may send a

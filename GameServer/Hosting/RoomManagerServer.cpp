@@ -1,5 +1,6 @@
 #include "GameServer/Hosting/RoomManagerServer.h"
 #include <cstdio>
+#include "Common/ClientUtils.h"
 #include "Engine/Application/Resources.h"
 #include "Engine/Scene/Describe.h"
 
@@ -21,6 +22,7 @@ CLASS(RoomManagerServer, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts
 ASSET(RoomTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.RoomTimingsScriptable") {
   c.field("delayWaitOtherUsers", &Self::delayWaitOtherUsers).field("mainGameTimer", &Self::mainGameTimer);
   c.field("invincibilityTimeBeforeGameTimer", &Self::invincibilityTimeBeforeGameTimer);
+  c.field("roomTimingsEditor", &Self::roomTimingsEditor);
 }
 ASSET(SurvivalPeriodTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.SurvivalPeriodTimingsScriptable") {
   c.field("survivalTimings", &Self::survivalTimings);
@@ -35,8 +37,7 @@ eng::Task<eng::Ref<NetworkRoom>> RoomManagerServer::CreateRoom(RoomCreateData re
     request.RoomTimings = *roomTimings;
   if (!request.survivalTimings && survivalPeriodTimings)
     request.survivalTimings = survivalPeriodTimings->survivalTimings;
-  const auto& usual = _defaultRoomTasks->GetDefaultTasks();
-  request.tasks.insert(request.tasks.begin(), usual.begin(), usual.end());
+  request.tasks = Common::Concat(_defaultRoomTasks->GetDefaultTasks(), request.tasks);
   co_return &roomsContainer->CreateRoomToServer(request);
 }
 RoomPlayer* RoomManagerServer::GetRoomPlayer(const std::string& roomId, const std::string& playerId) const {

@@ -107,8 +107,10 @@ TEST_F(DictionaryViewsTest, observeKeyTellsTheValueOrAnEmptyOne) {
   source.put("d", 4);
   source.put("a", 9);
   source.put("d", 5);
+  source.put("d", 5);
+  source.remove("d");
   source.clear();
-  EXPECT_EQ(seen, (std::vector{0, 4, 5, 0}));
+  EXPECT_EQ(seen, (std::vector{0, 4, 5, 5, 0, 0}));
 }
 TEST_F(DictionaryViewsTest, connectToKeepsAValueWhileItsItemIsIn) {
   eng::List<int> items;
@@ -126,6 +128,19 @@ TEST_F(DictionaryViewsTest, connectToKeepsAValueWhileItsItemIsIn) {
   items.clear();
   EXPECT_EQ(textOf(made), "");
   EXPECT_EQ(deleted, "2 3 5 12 4 ");
+}
+TEST_F(DictionaryViewsTest, toReactiveDictionaryHoldsTheItemsByTheirKeys) {
+  eng::List<int> items;
+  eng::Dictionary<int, int> byLastDigit;
+  ToReactiveDictionary(subscriptions, items, [](int item) { return item % 10; }, byLastDigit);
+  for (int item : {1, 2, 3})
+    items.add(item);
+  items.remove(2);
+  items.replace(0, 11);
+  items.replace(1, 14);  // the other key's entry stays
+  EXPECT_EQ(textOf(byLastDigit), "111 33 414 ");
+  items.clear();
+  EXPECT_EQ(textOf(byLastDigit), "");
 }
 TEST_F(DictionaryViewsTest, syncWithMakesEqual) {
   std::vector<char> list{'a', 'b', 'c'};

@@ -155,6 +155,11 @@ TEST_F(Pictures, mayBeBuiltIn) {
   EXPECT_EQ(*manager.LoadSpriteAsync("local://Flags/xx").state()->value, nullptr);
   EXPECT_EQ(*manager.LoadSpriteAsync({}).state()->value, nullptr);
 }
+TEST_F(SharedLoads, otherFilesMayBeBuiltInToo) {
+  write("Sounds/shot.wav", "RIFF");
+  BuiltInResourcesResourceProvider sounds(eng::ResourceKind::Sound);
+  EXPECT_EQ(*sounds.LoadAsync("local://Sounds/shot", {}).state()->value, "RIFF");
+}
 TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
   engine.provide<ITextureLoader>(std::make_unique<Loader>());
   write("a#b.png", "9");

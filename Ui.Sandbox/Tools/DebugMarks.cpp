@@ -1,4 +1,5 @@
 #include "Ui.Sandbox/Tools/DebugMarks.h"
+#include "Common/SceneObjectExtensions.h"
 
 namespace Quarnel::Menu {
 void DebugMarks::Add(const eng::Vec3& at, eng::Colour colour) {
@@ -16,7 +17,6 @@ void DebugMarks::Add(const eng::Vec3& at, eng::Colour colour) {
 }
 void DebugMarks::End() {
   for (std::size_t i = _used; i < _marks.size(); ++i)
-    if (_marks[i])
-      _marks[i]->object().setActive(false);
+    Common::Hide(_marks[i]);
 }
 }  // namespace Quarnel::Menu

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Input/DesktopInputControlManager.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
@@ -8,10 +9,7 @@ CLASS(DesktopInputControlManager, CompositeInputControl,
 }
 void DesktopInputControlManager::created() {
   CompositeInputControl::created();
-  _content->setActive(false);
+  Common::Hide(_content);
 }
-void DesktopInputControlManager::becameInactive() {
-  if (_content)
-    _content->setActive(false);
-}
+void DesktopInputControlManager::becameInactive() { Common::Hide(_content); }
 }  // namespace Quarnel::Menu

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Input/MobileInputControlManager.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
@@ -13,17 +14,12 @@ void MobileInputControlManager::created() {
 }
 void MobileInputControlManager::becameActive() {
   on(GlobalSettings::Instance().MobileInputRightHand, [this](bool right) {
-    SetVisible(_leftHandObjects, !right);
-    SetVisible(_rightHandObjects, right);
+    Common::ShowAll(_leftHandObjects, !right);
+    Common::ShowAll(_rightHandObjects, right);
   });
 }
 void MobileInputControlManager::becameInactive() {
-  SetVisible(_leftHandObjects, false);
-  SetVisible(_rightHandObjects, false);
-}
-void MobileInputControlManager::SetVisible(const Objects& objects, bool yes) {
-  for (const auto& object : objects)
-    if (object)
-      object->setActive(yes);
+  Common::HideAll(_leftHandObjects);
+  Common::HideAll(_rightHandObjects);
 }
 }  // namespace Quarnel::Menu

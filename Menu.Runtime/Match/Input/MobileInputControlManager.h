@@ -11,8 +11,6 @@ class MobileInputControlManager : public CompositeInputControl {
   void becameInactive() override;
 
  private:
-  using Objects = std::vector<eng::Ref<eng::SceneObject>>;
-  static void SetVisible(const Objects& objects, bool yes);
-  Objects _leftHandObjects, _rightHandObjects;  // set by the template
+  std::vector<eng::Ref<eng::SceneObject>> _leftHandObjects, _rightHandObjects;  // set by the template
 };
 }  // namespace Quarnel::Menu

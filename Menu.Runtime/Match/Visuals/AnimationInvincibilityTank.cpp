@@ -6,7 +6,7 @@ CLASS(AnimationInvincibilityTank, eng::Component, "Quarnel.GameServer.Scripts.Ta
   c.field("animator", &Self::animator);
 }
 void AnimationInvincibilityTank::StartFlash() {
-  Show(animator);
+  Common::Show(animator);
   animator->Play();
 }
 }  // namespace Quarnel::Menu

@@ -37,10 +37,4 @@ class AnimationSpriteFrames : public eng::Component {
   std::function<void()> _runOnComplete;
   float _position = 0;
 };
-
-// Makes the object of an animation visible, or hides it.
-inline void Show(const eng::Ref<AnimationSpriteFrames>& animation, bool yes = true) {
-  if (animation)
-    animation->object().setActive(yes);
-}
 }  // namespace Quarnel::Menu

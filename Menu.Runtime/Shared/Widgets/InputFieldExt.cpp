@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shared/Widgets/InputFieldExt.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
@@ -12,8 +13,5 @@ void InputFieldExt::created() {
   if (_submitButton)
     on(_submitButton->click, [field] { field->submit(); });
 }
-void InputFieldExt::display() {
-  if (_clearButton)
-    _clearButton->object().setActive(!get<eng::TextField>()->text().empty());
-}
+void InputFieldExt::display() { Common::Show(_clearButton, !get<eng::TextField>()->text().empty()); }
 }  // namespace Quarnel::Menu

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Shared/Widgets/SwapSlots.h"
 #include "Common/ListExtensions.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Ui/Group.h"
 
 namespace Quarnel::Menu {
@@ -20,9 +21,7 @@ void SwapSlots::Init(std::vector<eng::Ref<Layout>> slots) {
   if (!_slots.empty())
     return;
   _slots = std::move(slots);
-  for (const auto& slot : _slots)
-    if (slot)
-      slot->object().setActive(false);
+  Common::HideAll(_slots);
 }
 Layout* SwapSlots::At(int index) const { return Common::GetOrDefault(_slots, index).get(); }
 
@@ -31,8 +30,8 @@ eng::Sequence SwapSlots::Show(int index, SwapAnimation animation, double seconds
   Layout *now = At(index), *before = At(std::exchange(_activeIndex, index));
   eng::Sequence course;
   for (const auto& slot : _slots)  // a swap that was stopped leaves its old one in sight
-    if (slot && slot != before)
-      slot->object().setActive(slot == now);
+    if (slot != before)
+      Common::Show(slot, slot == now);
   // Each slot begins as the kind of animation wants it; what another kind left behind is undone.
   const auto begin = [&](Layout* slot, float scale, float alpha, float y) {
     if (!slot)
@@ -68,10 +67,7 @@ eng::Sequence SwapSlots::Show(int index, SwapAnimation animation, double seconds
       break;
   }
   if (before && before != now)
-    course.call([slot = eng::Ref<Layout>(before)] {
-      if (slot)
-        slot->object().setActive(false);
-    });
+    course.call([slot = eng::Ref<Layout>(before)] { Common::Hide(slot); });
   _tween = course;
   if (seconds == 0)
     course.complete();

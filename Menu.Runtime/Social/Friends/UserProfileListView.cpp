@@ -2,6 +2,7 @@
 #include "Client/FriendSystem.h"
 #include "Client/Game.h"
 #include "Client/MatchGroupSystem.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
@@ -19,12 +20,10 @@ CLASS(BindGroupInvitesView, eng::Component, "Quarnel.Menu.Group.BindGroupInvites
 
 void UserProfileListView::display() {
   const bool isEmpty = Transformer().ItemsCount()() == 0;
-  if (_emptyBlock) {
-    _emptyBlock->setActive(isEmpty);
-    get<eng::Layout>()->grow = isEmpty ? 1 : 0;  // in a column it takes the room that others leave, and gives it back
-  }
-  if (_notEmptyBlock)
-    _notEmptyBlock->setActive(!isEmpty);
+  if (_emptyBlock)  // in a column it takes the room that others leave, and gives it back
+    get<eng::Layout>()->grow = isEmpty ? 1 : 0;
+  Common::Show(_emptyBlock, isEmpty);
+  Common::Show(_notEmptyBlock, !isEmpty);
 }
 UserProfileListView::View UserProfileListView::CreateView(const std::string&, const Api::UserProfileDto&) {
   auto* card = eng::Engine::current().make(*userProfileViewTemplate, _itemsRoot.get()).get<UserProfileView>();
