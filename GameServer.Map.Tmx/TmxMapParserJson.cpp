@@ -1,5 +1,6 @@
 #include "GameServer.Map.Tmx/TmxMapParserJson.h"
 #include <fmt/format.h>
+#include <variant>
 
 namespace Quarnel::GameServer {
 using eng::JsonValue, eng::JsonView;
@@ -28,12 +29,31 @@ static std::vector<T> readAll(JsonView from, std::string_view member, T (*read)(
   return all;
 }
 
+// Reads what no match needs. Nothing in it is a reason to refuse a map.
+using Extra = std::pair<const char*, std::variant<std::int32_t*, double*, bool*, std::string*>>;
+static void readExtras(JsonView json, std::initializer_list<Extra> members) {
+  for (const auto& [name, member] : members)
+    if (const JsonValue* found = json.value().find(name))
+      std::visit(
+          [found]<class T>(T* value) {
+            if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>)
+              *value = found->is<T>() ? *found->getIf<T>() : T();
+            else
+              *value = found->number<T>().value_or(T());
+          },
+          member);
+}
+
 static TmxProperty readProperty(JsonView json) {
   const auto value = json.find("value");
-  return {json.get<std::string>("name", {}), value ? value->value() : JsonValue()};
+  TmxProperty property{json.get<std::string>("name", {}), {}, value ? value->value() : JsonValue()};
+  readExtras(json, {{"type", &property.type}});
+  return property;
 }
 static TmxTile readTile(JsonView json) {
-  return {json["id"].as<std::int32_t>(), readAll(json, "properties", readProperty)};
+  TmxTile tile{json["id"].as<std::int32_t>(), readAll(json, "properties", readProperty)};
+  readExtras(json, {{"type", &tile.type}});
+  return tile;
 }
 static TmxTileSet readTileSet(JsonView json) {
   constexpr std::int32_t highest = 1 << 20;
@@ -46,6 +66,15 @@ static TmxTileSet readTileSet(JsonView json) {
                  .tiles = readAll(json, "tiles", readTile)};
   if (set.firstgid < 0 || set.firstgid > highest)
     json["firstgid"].fail(fmt::format("{}, of 0 to {}", set.firstgid, highest));
+  readExtras(json, {{"columns", &set.columns},
+                    {"margin", &set.margin},
+                    {"spacing", &set.spacing},
+                    {"tilecount", &set.tilecount},
+                    {"image", &set.image},
+                    {"name", &set.name},
+                    {"tiledversion", &set.tiledversion},
+                    {"type", &set.type},
+                    {"version", &set.version}});
   return set;
 }
 
@@ -64,9 +93,25 @@ static std::int32_t readLength(JsonView json, const char* member) {
     json[member].fail(fmt::format("{} cells, of 0 to {}", cells, longest));
   return cells;
 }
+static TmxObject readObject(JsonView json) {
+  TmxObject object;
+  readExtras(json, {{"id", &object.id},
+                    {"name", &object.name},
+                    {"type", &object.type},
+                    {"point", &object.point},
+                    {"visible", &object.visible},
+                    {"x", &object.x},
+                    {"y", &object.y},
+                    {"width", &object.width},
+                    {"height", &object.height},
+                    {"rotation", &object.rotation}});
+  return object;
+}
 static TmxLayer readLayer(JsonView json) {
   const auto type = json.find("type");
   TmxLayer layer{.type = type ? readLayerType(*type) : TmxLayerType::tilelayer};
+  readExtras(json, {{"id", &layer.id}, {"name", &layer.name}});
+  layer.objects = readAll(json, "objects", readObject);
   if (layer.type != TmxLayerType::tilelayer)
     return layer;
   layer.width = readLength(json, "width");
@@ -89,8 +134,12 @@ TmxMap TmxMapParserJson::ParseMap(const std::string& text) const {
   const JsonValue document = parse(text);
   const JsonView json(document);
   json["tilesets"].items();  // a map without them is none
-  return {json.get<std::string>("orientation", {}), readAll(json, "layers", readLayer),
-          readAll(json, "tilesets", readTileSet)};
+  TmxMap map{json.get<std::string>("orientation", {}), readAll(json, "layers", readLayer),
+             readAll(json, "tilesets", readTileSet)};
+  readExtras(
+      json,
+      {{"width", &map.width}, {"height", &map.height}, {"tilewidth", &map.tilewidth}, {"tileheight", &map.tileheight}});
+  return map;
 }
 TmxTileSet TmxMapParserJson::ParseTileSet(const std::string& text) const {
   const JsonValue document = parse(text);

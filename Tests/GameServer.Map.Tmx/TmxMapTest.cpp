@@ -53,6 +53,18 @@ TEST(TmxMap, comesFromItsFirstTileLayerAndAllTileSets) {
   EXPECT_EQ(maps.CreateMap("m"), map);
   EXPECT_EQ(counted.reads, 2);
 }
+TEST(TmxMap, keepsWhatNoMatchNeeds) {
+  const TmxMap map =
+      TmxMapParserJson().ParseMap(R"({"width":9,"tilewidth":"wide","tilesets":[{"name":"sand","version":1}],
+    "layers":[{"id":3,"type":"objectgroup","objects":[{"name":"gate","x":1.5,"visible":true}]}]})");
+  EXPECT_EQ(map.width, 9);
+  EXPECT_EQ(map.tilewidth, 0);
+  EXPECT_EQ(map.tilesets[0].name, "sand");
+  EXPECT_EQ(map.layers[0].id, 3);
+  EXPECT_EQ(map.layers[0].objects[0].name, "gate");
+  EXPECT_EQ(map.layers[0].objects[0].x, 1.5);
+  EXPECT_TRUE(map.layers[0].objects[0].visible);
+}
 TEST(TmxMap, withoutTileLayerIsEmpty) {
   const auto map = mapIn(R"({"tilesets":[],"layers":[{"type":"objectgroup"}]})");
   EXPECT_EQ(map->Layer().Data, std::vector<std::int32_t>(32 * 32));
