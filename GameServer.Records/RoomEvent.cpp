@@ -1,4 +1,5 @@
 #include "GameServer.Records/RoomEvent.h"
+#include <fmt/format.h>
 #include "Engine/Data/Json.h"
 
 namespace Quarnel::GameServer {
@@ -48,6 +49,7 @@ Described describe(const RoomEvent& e) {
 }  // namespace
 
 std::string RoomEvent::Name() const { return describe(*this).name; }
+std::string RoomEvent::ToString() const { return fmt::format("Time: {}, EventData: {}", Time, describe(*this).kind); }
 std::string RoomEvent::LogText() const {
   Described d = describe(*this);
   return d.kind + JsonValue(JsonObject{{"Time", Time}, {"EventData", std::move(d.members)}}).text();

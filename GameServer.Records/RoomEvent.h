@@ -39,7 +39,8 @@ struct RoomEventData {
 struct RoomEvent {
   std::int32_t Time = 0;  // whole seconds since the game started, 0 before
   RoomEventData::Any EventData;
-  std::string Name() const;     // "player_connect"
-  std::string LogText() const;  // the kind, and behind it the event as JSON: PlayerConnect{"Time":0,...}
+  std::string Name() const;      // "player_connect"
+  std::string ToString() const;  // "Time: 12, EventData: PlayerConnect"
+  std::string LogText() const;   // the kind, and behind it the event as JSON: PlayerConnect{"Time":0,...}
 };
 }  // namespace Quarnel::GameServer

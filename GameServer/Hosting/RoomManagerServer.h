@@ -8,7 +8,7 @@ namespace Quarnel::GameServer {
 // What a room gets whose request leaves it open. Both are assets.
 struct RoomTimingsScriptable : RoomTimings {
   DESCRIBED(RoomTimingsScriptable)
-  RoomTimings roomTimingsEditor;  // a second set, for whoever tries something out: no room gets it
+  const RoomTimingsScriptable* roomTimingsEditor = nullptr;  // another set for trying things out: no room gets it
 };
 struct SurvivalPeriodTimingsScriptable {
   DESCRIBED(SurvivalPeriodTimingsScriptable)

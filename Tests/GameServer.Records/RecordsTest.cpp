@@ -23,6 +23,7 @@ TEST(MatchRecords, haveTheirAgreedSizesAndIds) {
   EXPECT_EQ(eng::messageId<AfterConnectMessage>(), 4785);
 }
 TEST(RoomEvent, isLoggedAsOneLine) {
+  EXPECT_EQ((RoomEvent{12, RoomEventData::PlayerConnect{"player_0"}}).ToString(), "Time: 12, EventData: PlayerConnect");
   EXPECT_EQ((RoomEvent{0, RoomEventData::PlayerConnect{"player_0"}}).LogText(),
             R"(PlayerConnect{"Time":0,"EventData":{"PlayerId":"player_0"}})");
   EXPECT_EQ(
