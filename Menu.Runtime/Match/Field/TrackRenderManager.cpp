@@ -103,7 +103,7 @@ void TrackRenderManager::UpdateTracks(TankEntry& entry, bool teleport) {
   });
   for (std::size_t i = 0; i < _current.size(); ++i) {
     const auto found = std::ranges::find(shown, _current[i], &std::pair<TrackEntry, Mark>::first);
-    const Mark mark = found == shown.end() ? AddTrack(_current[i]) : found->second;
+    const Mark mark = found == shown.end() ? AddTrack(_current[i], entry.TrackRender->trackSize) : found->second;
     if (i < passed) {
       RemoveTrack(mark);
       if (found != shown.end())
@@ -113,10 +113,11 @@ void TrackRenderManager::UpdateTracks(TankEntry& entry, bool teleport) {
     }
   }
 }
-TrackRenderManager::Mark TrackRenderManager::AddTrack(const TrackEntry& track) {
+TrackRenderManager::Mark TrackRenderManager::AddTrack(const TrackEntry& track, eng::Vec2 size) {
   auto& mark = *_pool->Get<TrackSpriteRenderer>(*trackTemplate);
   mark.onRelease = [release = _pool->Releasing(mark.object())](TrackSpriteRenderer&) { release(); };
   mark.object().setWorldPosition(track.Position);
+  mark.object().scale = size;
   mark.SetRotation(track.Direction);
   mark.Show();
   return &mark;

@@ -40,7 +40,7 @@ class TrackRenderManager : public eng::Component {
     eng::Subscriptions subscriptions{};
   };
   void UpdateTracks(TankEntry& entry, bool teleport);
-  Mark AddTrack(const TrackEntry& track);
+  Mark AddTrack(const TrackEntry& track, eng::Vec2 size);
   static void RemoveTrack(const Mark& mark);     // it fades by itself
   const eng::Template* trackTemplate = nullptr;  // these two: set by the scene
   eng::Ref<GenericViewPool> _pool;

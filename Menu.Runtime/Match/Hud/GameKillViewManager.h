@@ -2,7 +2,7 @@
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 
 namespace Quarnel::Menu {
-class GameKillViewManager : public BattleDataModelViewBase {  // follows all deaths; a list of them can build on it
+class GameKillViewManager : public BattleDataModelViewBase {  // hears of every death; what tells of them builds on it
   DESCRIBED(GameKillViewManager)
  protected:
   void becameActive() override;

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Hud/WhoKillMeView.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Group.h"
 #include "Engine/Ui/Layout.h"
@@ -7,7 +8,7 @@ namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 using GameServer::WeaponType;
 
-CLASS(WhoKillMeView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.WhoKillMeView") {
+CLASS(WhoKillMeView, GameKillViewManager, "Quarnel.Menu.Scripts.Runtime.Match.WhoKillMeView") {
   c.field("_weaponBomb", &Self::_weaponBomb).field("_weaponAirStrike", &Self::_weaponAirStrike);
   c.field("_deathZoneImage", &Self::_deathZoneImage).field("_deathZoneName", &Self::_deathZoneName);
 }
@@ -20,20 +21,19 @@ static eng::Sequence ZoomAndFade(KillLogView& card, float to) {
 }
 
 void WhoKillMeView::becameActive() {
+  GameKillViewManager::becameActive();
   on(battleDataModel().LocalPlayer, [this](const BattleDataModel::Tank&) {  // also when a new match begins
     _tween.stop();
     _view->object().setActive(false);
   });
   on(battleDataModel().GameEvents, [this](const GameServer::TankGameEvent& event) {
-    if (!event.Tank || !event.Tank->isOwned())
-      return;
-    if (const auto* death = std::get_if<GameServer::TankDeathEvent>(&event.Data))
-      OnDeathEvent(*event.Tank, *death);
-    else if (std::holds_alternative<GameServer::ResurrectEvent>(event.Data))
+    if (event.Tank && event.Tank->isOwned() && std::holds_alternative<GameServer::ResurrectEvent>(event.Data))
       HideBeauty();
   });
 }
 void WhoKillMeView::OnDeathEvent(const NetworkTank& tank, const GameServer::TankDeathEvent& death) {
+  if (!tank.isOwned())
+    return;
   const auto killer = GetTarget(death.attacker.get()), victim = GetTarget(&tank);
   if (!killer || !victim)
     return;
@@ -59,9 +59,6 @@ void WhoKillMeView::ShowBeauty() {
   _tween = ZoomAndFade(*_view, 1);
 }
 void WhoKillMeView::HideBeauty() {
-  _tween = ZoomAndFade(*_view, 0).call([card = eng::Ref<KillLogView>(_view)] {
-    if (card)
-      card->object().setActive(false);
-  });
+  _tween = ZoomAndFade(*_view, 0).call([card = eng::Ref<KillLogView>(_view)] { Common::Hide(card); });
 }
 }  // namespace Quarnel::Menu

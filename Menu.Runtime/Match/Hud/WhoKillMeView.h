@@ -1,17 +1,17 @@
 #pragma once
 #include "Engine/Scene/Tween.h"
+#include "Menu.Runtime/Match/Hud/GameKillViewManager.h"
 #include "Menu.Runtime/Match/Hud/KillLogView.h"
-#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 
 namespace Quarnel::Menu {
-class WhoKillMeView : public BattleDataModelViewBase {  // tells who has destroyed the own tank, until it comes back
+class WhoKillMeView : public GameKillViewManager {  // tells who has destroyed the own tank, until it comes back
   DESCRIBED(WhoKillMeView)
  protected:
   void becameActive() override;
   void becameInactive() override { _tween.stop(); }
+  void OnDeathEvent(const GameServer::NetworkTank& tank, const GameServer::TankDeathEvent& death) override;
 
  private:
-  void OnDeathEvent(const GameServer::NetworkTank& tank, const GameServer::TankDeathEvent& death);
   std::optional<KillLogView::Target> GetTarget(const GameServer::NetworkTank* tank) const;
   std::string GetWeaponSprite(GameServer::WeaponType type) const;
   void ShowBeauty();
