@@ -1,9 +1,12 @@
 #include "Ui.Sandbox/Tools/MatchOverlays.h"
 #include <cmath>
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Input.h"
+#include "GameServer.Map/MapTileStatic.h"
+#include "GameServer.Map/RenderTilesMapLayer.h"
 #include "GameServer/Rooms/NetworkTileMap.h"
 
 namespace Quarnel::Menu {
@@ -15,8 +18,9 @@ CLASS(ShowHideDebug, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.Sh
 }
 CLASS(SurvivalPeriodTimingsDebug, eng::Component,
       "Quarnel.GameServer.Scripts.DebugScripts.SurvivalPeriodTimingsDebug") {
-  c.field("_timingsScriptable", &Self::_timingsScriptable);
+  c.field("_timingsScriptable", &Self::_timingsScriptable).operation<&Self::TellHits>("TellHits");
 }
+CLASS(CustomLoggerManager, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.CustomLoggerManager") {}
 CLASS(DebugRestartScene, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.DebugRestartScene") {
   c.operation<&Self::OnRestartScene>("OnRestartScene");
 }
@@ -56,14 +60,22 @@ static std::string fieldsOf(const GameServer::MapTile& tile) {
   line("OffsetY", tile.OffsetY);
   return all;
 }
+static std::shared_ptr<const eng::Sprite> pictureAt(int tileIndex) {  // none of a tile that moves
+  const auto* shown = eng::Engine::current().first<GameServer::RenderTilesMapLayer>();
+  const auto* tile = shown ? dynamic_cast<const GameServer::MapTileStatic*>(shown->TryGetTile(tileIndex)) : nullptr;
+  return tile ? tile->sprite : nullptr;
+}
 void ShowInfoDebug::update() {
   auto* camera = eng::Engine::current().first<eng::Camera>();
   const auto* tileMap = eng::Engine::current().first<GameServer::NetworkTileMap>();
   if (!camera || !tileMap)
     return;
   const eng::Vec3 at = camera->toWorld(eng::the<eng::Input>().pointer());
-  const auto* tile = tileMap->GetTileByPoint(tileMap->ConvertWorldPositionToMapPoint(at));
+  const GameServer::Point cell = tileMap->ConvertWorldPositionToMapPoint(at);
+  const auto* tile = tileMap->GetTileByPoint(cell);
   label->text = fmt::format("{}_{}\n{}", at.x, at.y, tile ? fieldsOf(*tile) : "out\n");
+  imagePreview->sprite = tile ? pictureAt(tileMap->Layer()->PointToIndex(cell.x, cell.y)) : nullptr;
+  Common::Show(imagePreview, tile != nullptr);
 }
 void ShowPing::update() {
   label->text = fmt::format("RTT: {}ms", std::nearbyint(eng::the<eng::NetClient>().roundTrip() * 1000));

@@ -12,6 +12,7 @@ class ShowInfoDebug : public eng::Component {  // the tile under the pointer
 
  private:
   eng::Part<eng::Label> label{this, "tile"};
+  eng::Part<eng::Image> imagePreview{this, "tile-picture"};
 };
 
 class ShowPing : public eng::Component {
@@ -38,12 +39,21 @@ class ShowHideDebug : public eng::Component {
 
 class SurvivalPeriodTimingsDebug : public eng::Component {  // goes through a schedule and tells each hit in the log
   DESCRIBED(SurvivalPeriodTimingsDebug)
+ public:
+  void TellHits(bool yes) { setEnabled(yes); }
+
  protected:
+  void created() override { setEnabled(false); }
+  void becameActive() override { currentTime = lastDamageTime = 0; }
   void update() override;
 
  private:
   const GameServer::SurvivalPeriodTimingsScriptable* _timingsScriptable = nullptr;  // set by the template
   float currentTime = 0, lastDamageTime = 0;
+};
+
+class CustomLoggerManager : public eng::Component {  // for what a scene does with its log; nothing so far
+  DESCRIBED(CustomLoggerManager)
 };
 
 class DebugRestartScene : public eng::Component {
