@@ -15,6 +15,7 @@ namespace Quarnel::Menu {
 using Client::Game, Client::MatchmakingSystem, Match::MatchStateChangedEvent;
 
 CLASS(MatchViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.Match.MatchViewChanger") {}
+CLASS(BattleUI, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BattleUI") { c.beside<MatchViewChanger>(); }
 
 static bool IsInGame() {
   const auto state = Game::Get<MatchmakingSystem>()->State();
