@@ -1,9 +1,10 @@
 #include "GameServer.Ai.Core/AITaskSwitches.h"
+#include "Common/ListExtensions.h"
 #include "Common/MathUtils.h"
 
 namespace Quarnel::GameServer {
 void RandomSwitchAITask::OnStart() {
-  _activeTask = Tasks.empty() ? nullptr : eng::Context::current().random.oneOf(Tasks);
+  _activeTask = Common::GetRandomElement(Tasks);
   if (_activeTask)
     StartChild(*_activeTask);
 }

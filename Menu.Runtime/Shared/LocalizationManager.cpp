@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 #include <map>
+#include "Common/ListExtensions.h"
 #include "Engine/Application/Resources.h"
 #include "Engine/Draw/Terms.h"
 
@@ -27,10 +28,7 @@ void LocalizationManager::SetLanguage(const std::string& language) {
     throw eng::JsonError(name + ": " + error.what());
   }
   auto& terms = eng::the<eng::Terms>();
-  terms.find = [texts = std::move(texts)](const std::string& term) {
-    const auto found = texts.find(term);
-    return found == texts.end() ? std::string() : found->second;
-  };
+  terms.find = [texts = std::move(texts)](const std::string& term) { return Common::GetValueOrDefault(texts, term); };
   terms.changed();
 }
 

@@ -9,7 +9,10 @@
 namespace Quarnel::Menu {
 using namespace GameServer;
 
-CLASS(DebugMapFindPath, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugMapFindPath") {}
+CLASS(DebugMapFindPath, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugMapFindPath") {
+  c.field("setStartPoint", &Self::setStartPoint).field("setEndPoint", &Self::setEndPoint);
+  c.field("_algorithm", &Self::_algorithm);
+}
 CLASS(DebugAiTools, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugAiTools") { c.operation<&Self::Show>("Show"); }
 CLASS(DebugSwitchTankAI, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugSwitchTankAI") {
   c.operation<&Self::SwitchAI>("SwitchAI");
@@ -20,9 +23,10 @@ static eng::Vec3 inWorld(Point cell) { return NetworkTileMap::ConvertMapPointToW
 
 // ---- paths
 void DebugMapFindPath::created() {
-  if (setStartPoint != Point() && setEndPoint != Point()) {
-    _startPathPoint = setStartPoint;
-    _endPathPoint = setEndPoint;
+  const auto cell = [](eng::Vec2 at) { return Point{static_cast<int>(at.x), static_cast<int>(at.y)}; };
+  if (setStartPoint != eng::Vec2() && setEndPoint != eng::Vec2()) {
+    _startPathPoint = cell(setStartPoint);
+    _endPathPoint = cell(setEndPoint);
   }
   Bind("alt+MB0", "Set start point", [this] { _startPathPoint = CellUnderMouse(); });
   Bind("alt+MB1", "Set end point", [this] { _endPathPoint = CellUnderMouse(); });

@@ -9,7 +9,8 @@ class DebugMapFindPath : public DebugTool {  // the way between two cells: alt a
   DESCRIBED(DebugMapFindPath)
  public:
   enum class PathAlgorithm { BreadthFirst, AStar };
-  GameServer::Point setStartPoint, setEndPoint;  // (0, 0): not set
+  friend constexpr const char* names(PathAlgorithm) { return "breadth-first a-star"; }
+  eng::Vec2 setStartPoint, setEndPoint;  // the first cells; (0, 0): none. These three: set by the template
   PathAlgorithm _algorithm = PathAlgorithm::AStar;
   int countFindPathIterations = 0;
 

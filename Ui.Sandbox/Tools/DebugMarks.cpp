@@ -4,7 +4,7 @@
 namespace Quarnel::Menu {
 void DebugMarks::Add(const eng::Vec3& at, eng::Colour colour) {
   if (_used == _marks.size()) {
-    auto& mark = eng::Engine::current().makeEmpty("mark").add<eng::SpriteRenderer>();
+    auto& mark = Common::CreateNewSceneObject<eng::SpriteRenderer>("mark", false);
     mark.sprite = std::make_shared<const eng::Sprite>(eng::Sprite{.picture = "capture-ring"});
     mark.sortingOrder = 20;
     mark.object().scale = {0.25f, 0.25f};
