@@ -1,5 +1,6 @@
 #include "GameServer.Map/MapPicture.h"
 #include <cmath>
+#include <utility>
 #include "Engine/Draw/Rasteriser.h"
 
 namespace Quarnel::GameServer {
@@ -47,25 +48,30 @@ std::vector<MapPicture::Share> MapPicture::Shares(int cells, int pixels) {
   }
   return all;
 }
-void MapPicture::Refresh(float pixelsPerCell) {
+bool MapPicture::Refresh(float pixelsPerCell, int blocks) {
   const int width = std::max(1, static_cast<int>(std::lround(static_cast<float>(_width) * pixelsPerCell)));
   const int height = std::max(1, static_cast<int>(std::lround(static_cast<float>(_height) * pixelsPerCell)));
-  const bool isNew = !_bitmap || _bitmap->width != width || _bitmap->height != height;
-  if (isNew) {
-    _bitmap = std::make_shared<eng::Bitmap>(width, height);
+  const auto& latest = _next ? _next : _bitmap;
+  if (!latest || latest->width != width || latest->height != height) {
+    _next = std::make_shared<eng::Bitmap>(width, height);
     _across = Shares(_width, width);
     _down = Shares(_height, height);
+    for (Block& block : _blocks)
+      block.stale = true;
   }
-  bool changed = isNew;
+  bool changed = false;
   for (int i = 0; i < _columns * _rows; ++i) {
-    Block& block = _blocks[static_cast<std::size_t>(i)];
-    if (!isNew && !block.stale)
+    if (!_blocks[static_cast<std::size_t>(i)].stale)
       continue;
-    PaintBlock(i % _columns, i / _columns);
+    if (_next && blocks-- == 0)
+      return false;
+    PaintBlock(_next ? *_next : *_bitmap, i % _columns, i / _columns);
     changed = true;
   }
+  if (_next)
+    _bitmap = std::exchange(_next, nullptr);
   if (!changed)
-    return;
+    return true;
   _parts.clear();
   for (const Block& block : _blocks) {
     const eng::Rect& part = block.filled;
@@ -77,14 +83,15 @@ void MapPicture::Refresh(float pixelsPerCell) {
     else
       _parts.push_back(part);
   }
+  return true;
 }
-eng::Rect MapPicture::PartOf(int blockX, int blockY) const {
+eng::Rect MapPicture::PartOf(const eng::Bitmap& bitmap, int blockX, int blockY) const {
   const auto edge = [](int block, int cells, int pixels) {
     return static_cast<float>(std::min(block * kBlock, cells) * pixels / cells);
   };
-  const float left = edge(blockX, _width, _bitmap->width), right = edge(blockX + 1, _width, _bitmap->width);
-  const float top = edge(blockY, _height, _bitmap->height), bottom = edge(blockY + 1, _height, _bitmap->height);
-  return {left, static_cast<float>(_bitmap->height) - bottom, right - left, bottom - top};
+  const float left = edge(blockX, _width, bitmap.width), right = edge(blockX + 1, _width, bitmap.width);
+  const float top = edge(blockY, _height, bitmap.height), bottom = edge(blockY + 1, _height, bitmap.height);
+  return {left, static_cast<float>(bitmap.height) - bottom, right - left, bottom - top};
 }
 
 static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>& parts) {
@@ -97,7 +104,7 @@ static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>&
   }
   return (even >> 8 & kEven) | (odd & ~kEven);
 }
-void MapPicture::PaintBlock(int blockX, int blockY) {
+void MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
   Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
   block = {.stale = false};
 
@@ -125,9 +132,9 @@ void MapPicture::PaintBlock(int blockX, int blockY) {
   eng::Bitmap large(wide, tall);
   eng::paint(_list, large);
 
-  const eng::Rect part = PartOf(blockX, blockY);
+  const eng::Rect part = PartOf(onto, blockX, blockY);
   const int x0 = static_cast<int>(part.x), x1 = static_cast<int>(part.right());
-  const int y0 = _bitmap->height - static_cast<int>(part.top()), y1 = _bitmap->height - static_cast<int>(part.y);
+  const int y0 = onto.height - static_cast<int>(part.top()), y1 = onto.height - static_cast<int>(part.y);
   const auto width = static_cast<std::size_t>(x1 - x0);
   _narrow.resize(width * static_cast<std::size_t>(tall));
   for (int y = 0; y < tall; ++y)
@@ -141,7 +148,7 @@ void MapPicture::PaintBlock(int blockX, int blockY) {
     const Share& share = _down[static_cast<std::size_t>(y)];
     const Pixel* from = &_narrow[static_cast<std::size_t>(share.first - top * kPixels) * width];
     for (int x = x0; x < x1; ++x) {
-      const Pixel pixel = _bitmap->row(y)[x] = mean(from++, width, share.parts);
+      const Pixel pixel = onto.row(y)[x] = mean(from++, width, share.parts);
       if (pixel == 0)
         continue;
       seenLeft = std::min(seenLeft, x);
@@ -151,8 +158,8 @@ void MapPicture::PaintBlock(int blockX, int blockY) {
     }
   }
   if (seenLeft < seenRight)
-    block.filled = {static_cast<float>(seenLeft), static_cast<float>(_bitmap->height - seenBottom),
+    block.filled = {static_cast<float>(seenLeft), static_cast<float>(onto.height - seenBottom),
                     static_cast<float>(seenRight - seenLeft), static_cast<float>(seenBottom - seenTop)};
-  _bitmap->changed({x0, y0, x1 - x0, y1 - y0});
+  onto.changed({x0, y0, x1 - x0, y1 - y0});
 }
 }  // namespace Quarnel::GameServer

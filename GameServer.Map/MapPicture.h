@@ -15,8 +15,9 @@ class MapPicture {
   // The sprite fills one cell, moved by `offset` to the right and up. None: an empty cell.
   void SetTile(int index, std::shared_ptr<const eng::Sprite> sprite, eng::Vec2 offset = {});
 
-  // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second.
-  void Refresh(float pixelsPerCell);
+  // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second: each call paints
+  // so many blocks of it. False until it is complete; meanwhile the one before stays, if there is one.
+  bool Refresh(float pixelsPerCell, int blocks = 1 << 30);
   const std::shared_ptr<eng::Bitmap>& Bitmap() const { return _bitmap; }
   // The parts of the bitmap in which something is seen.
   const std::vector<eng::Rect>& Parts() const { return _parts; }
@@ -36,15 +37,15 @@ class MapPicture {
   };
   static std::vector<Share> Shares(int cells, int pixels);
   void MarkAround(int x, int y);
-  void PaintBlock(int blockX, int blockY);
-  eng::Rect PartOf(int blockX, int blockY) const;
+  void PaintBlock(eng::Bitmap& onto, int blockX, int blockY);
+  eng::Rect PartOf(const eng::Bitmap& bitmap, int blockX, int blockY) const;
   const int _width, _height, _columns, _rows;
   int _reach = 0;  // how many cells further than their own some tiles are drawn
   std::shared_ptr<const eng::Texture> _ground;
   std::vector<Tile> _tiles;
   std::vector<Block> _blocks;
   std::vector<Share> _across, _down;
-  std::shared_ptr<eng::Bitmap> _bitmap;
+  std::shared_ptr<eng::Bitmap> _bitmap, _next;  // `_next`: while it is being painted
   std::vector<eng::Rect> _parts;
   eng::DrawList _list;                 // these two are kept for their memory
   std::vector<std::uint32_t> _narrow;  // the large picture, scaled across

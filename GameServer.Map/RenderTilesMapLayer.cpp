@@ -1,10 +1,13 @@
 #include "GameServer.Map/RenderTilesMapLayer.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Workers.h"
 #include "GameServer.Map/MapTileStatic.h"
 
 namespace Quarnel::GameServer {
 CLASS(RenderTilesMapLayer, eng::Component, "Quarnel.GameServer.Scripts.Map.RenderTilesMapLayer") {}
+
+static constexpr int kBlocksAFrame = 4, kAllBlocks = 1 << 30;  // a block takes about a millisecond
 
 void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
   _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
@@ -49,15 +52,16 @@ void RenderTilesMapLayer::Show(int tileIndex) {
   show(_above, isAbove);
 }
 
-void RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
-  RefreshSide(_below, pixelsPerCell, corner);
-  RefreshSide(_above, pixelsPerCell, corner);
+bool RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
+  return RefreshSide(_below, pixelsPerCell, corner) && RefreshSide(_above, pixelsPerCell, corner);
 }
-void RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
-  side.picture->Refresh(pixelsPerCell);
+bool RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
+  // Only a window waits; who asks for a picture without one gets all of it.
+  if (!side.picture->Refresh(pixelsPerCell, eng::the<eng::Workers>().threads ? kBlocksAFrame : kAllBlocks))
+    return false;
   const auto& parts = side.picture->Parts();
   if (side.shown == side.picture->Bitmap() && side.parts == parts)
-    return;
+    return true;
   side.shown = side.picture->Bitmap();
   side.parts = parts;
   if (side.sprites)
@@ -74,5 +78,6 @@ void RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2
     renderer.sprite = std::make_shared<const eng::Sprite>(
         eng::Sprite{.texture = side.shown, .part = part, .pivot = {0, 0}, .pixelsPerUnit = pixelsPerCell});
   }
+  return true;
 }
 }  // namespace Quarnel::GameServer

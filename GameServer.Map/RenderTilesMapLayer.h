@@ -17,8 +17,9 @@ class RenderTilesMapLayer : public eng::Component {
   void GetAllTilesNonAlloc(std::vector<RenderMapTile*>& tiles) const;  // appends
   void RemoveAllTiles();
   void SetTileActive(int tileIndex, bool yes);
-  // Paints what has changed. `corner`: how far the map's corner lies beside a whole pixel, in units of the world.
-  void Refresh(float pixelsPerCell, eng::Vec2 corner);
+  // Paints what has changed, and a new size over several frames: false until it is complete. `corner`: how far the
+  // map's corner lies beside a whole pixel, in units of the world.
+  bool Refresh(float pixelsPerCell, eng::Vec2 corner);
 
  private:
   struct Side {
@@ -29,7 +30,7 @@ class RenderTilesMapLayer : public eng::Component {
     std::vector<eng::Rect> parts{};
   };
   void Show(int tileIndex);  // as its view says
-  void RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);
+  bool RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);
   std::vector<RenderMapTile*> _tiles;  // by cell
   Side _below, _above;
 };

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/RpcClientPubSub.h"
+#include "Menu.Runtime/Match/Field/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
@@ -62,6 +63,9 @@ void MatchViewChanger::display() {
 
 eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
   for (int i = 0; i < 3; ++i)
+    co_await eng::nextFrame();
+  const eng::Ref maps = eng::Engine::current().first<ClientMapRendererManager>();
+  while (maps && !maps->AllPainted())
     co_await eng::nextFrame();
   ModalLoader::Instance().Hide();
 }

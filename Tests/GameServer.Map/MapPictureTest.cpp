@@ -72,4 +72,19 @@ TEST_F(MapPictureTest, PaintsOnlyTheBlocksThatHaveChanged) {
   EXPECT_EQ(at(1, 2), 0u);
   EXPECT_EQ(picture.Parts().size(), 1u);
 }
+TEST_F(MapPictureTest, IsShownOnceItIsComplete) {  // it has nine blocks
+  picture.SetTile(0, red);
+  EXPECT_FALSE(picture.Refresh(16, 5));
+  EXPECT_FALSE(picture.Bitmap());
+  picture.SetTile(0, glass);
+  EXPECT_FALSE(picture.Refresh(16, 4));
+  EXPECT_TRUE(picture.Refresh(16, 4));
+  EXPECT_EQ(at(0, 0), 0x80000080);
+
+  const auto shown = picture.Bitmap();
+  EXPECT_FALSE(picture.Refresh(32, 5));
+  EXPECT_EQ(picture.Bitmap(), shown);
+  EXPECT_TRUE(picture.Refresh(32, 4));
+  EXPECT_EQ(picture.Bitmap()->width, 640);
+}
 }  // namespace Quarnel::GameServer

@@ -176,6 +176,6 @@ void ClientMapRenderer::lateUpdate() {
   const eng::Vec2 corner = _camera->toScreen({});
   const float pixelsPerCell = (_camera->toScreen(eng::Vec2{1, 0}) - corner).length();
   const eng::Vec2 whole{std::round(corner.x), std::round(corner.y)};
-  _renderMapLayer->Refresh(pixelsPerCell, (whole - corner) / pixelsPerCell);
+  _isPainted = _renderMapLayer->Refresh(pixelsPerCell, (whole - corner) / pixelsPerCell);
 }
 }  // namespace Quarnel::Menu

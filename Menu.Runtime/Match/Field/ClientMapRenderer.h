@@ -17,6 +17,7 @@ class ClientMapRenderer : public eng::Component {
   void UnBindTileMap();  // leaves the views as they are
   void SetShowHiddenTiles(bool show);
   void ReleaseLayer();
+  bool IsPainted() const { return _isPainted; }  // all of it; a large one takes some frames
 
  protected:
   void lateUpdate() override;
@@ -36,7 +37,7 @@ class ClientMapRenderer : public eng::Component {
   eng::Ref<GameServer::RenderTilesMapLayer> _renderMapLayer;
   eng::Ref<GameServer::NetworkTileMap> _tileMap;
   GameServer::TileSprites _tileSetIdSprites;
-  bool _showHiddenTiles = false;
+  bool _showHiddenTiles = false, _isPainted = false;
   eng::Subscriptions _whileBound;
 };
 }  // namespace Quarnel::Menu

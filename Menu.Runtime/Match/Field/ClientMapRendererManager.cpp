@@ -35,6 +35,9 @@ void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
   renderer->ReleaseLayer();
   renderer->object().destroy();
 }
+bool ClientMapRendererManager::AllPainted() const {
+  return std::ranges::all_of(_mapRenderers, [](const auto& each) { return !each.second || each.second->IsPainted(); });
+}
 void ClientMapRendererManager::SetShowHiddenTiles(bool show) {
   if (std::exchange(_showHiddenTiles, show) != show)
     for (const auto& [map, renderer] : std::vector(_mapRenderers))

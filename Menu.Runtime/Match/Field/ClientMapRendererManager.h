@@ -10,6 +10,7 @@ class ClientMapRendererManager : public eng::Component {
  public:
   bool ShowHiddenTiles() const { return _showHiddenTiles; }
   void SetShowHiddenTiles(bool show);
+  bool AllPainted() const;
 
  protected:
   void created() override;
