@@ -162,7 +162,7 @@ void matchesInRealTime(benchmark::State& state, bool websocket) {
   };
   {
     Playing playing(players, server.address);
-    for (double since = 0; since < kWarmUp; since = server.hasAll() ? since + kFrame : 0)
+    for (double since = 0; since < kWarmUp; since += server.hasAll() ? kFrame : 0)
       step();
   }
   for (BusyPlayers& each : players)
