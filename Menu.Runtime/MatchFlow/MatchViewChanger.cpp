@@ -5,7 +5,6 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/RpcClientPubSub.h"
-#include "Menu.Runtime/Match/Field/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
@@ -16,7 +15,6 @@ namespace Quarnel::Menu {
 using Client::Game, Client::MatchmakingSystem, Match::MatchStateChangedEvent;
 
 CLASS(MatchViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.Match.MatchViewChanger") {}
-CLASS(BattleUI, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BattleUI") { c.beside<MatchViewChanger>(); }
 
 static bool IsInGame() {
   const auto state = Game::Get<MatchmakingSystem>()->State();
@@ -63,9 +61,6 @@ void MatchViewChanger::display() {
 
 eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
   for (int i = 0; i < 3; ++i)
-    co_await eng::nextFrame();
-  const eng::Ref maps = eng::Engine::current().first<ClientMapRendererManager>();
-  while (maps && !maps->AllPainted())
     co_await eng::nextFrame();
   ModalLoader::Instance().Hide();
 }

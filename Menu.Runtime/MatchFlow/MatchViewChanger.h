@@ -35,10 +35,4 @@ class MatchViewChanger : public FrameOpener {
   eng::Ref<FinishMatchView> _finishMatchView;
   eng::Part<eng::SceneObject> _background{this, "background"};
 };
-
-class BattleUI : public eng::Component {  // beside it: tells that the battle can be seen
-  DESCRIBED(BattleUI)
- protected:
-  void started() override { get<MatchViewChanger>()->OpenBattleView(); }
-};
 }  // namespace Quarnel::Menu
