@@ -5,9 +5,10 @@
 #include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Account/WalletNoticeView.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
-#include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::UserNotificationSystem;
@@ -28,8 +29,9 @@ eng::Task<> UserNotificationViewManager::ShowAsync() {
   for (;;) {
     const Notification notification = co_await eng::until(Oldest);
     if (notification->Subject == "wallet") {
-      const std::string message = GenerateMessage(*notification);
-      if ((co_await Ask({.Title = "Wallet", .Message = message, .Answers = {"Ok"}, .Markup = true})).empty()) {
+      const auto& window = ModalWindowManager::Instance().Open<WalletNoticeView>(
+          *this, "menu/account/wallet-notice.xml", GenerateMessage(*notification));
+      if ((co_await window.WaitCloseAsync()).empty()) {
         co_await eng::nextFrame();  // nobody has read it: the player is being signed out, or the scene changes
         continue;
       }

@@ -1,0 +1,14 @@
+#pragma once
+#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindow.h"
+
+namespace Quarnel::Menu {
+class WalletNoticeView : public ModalWindow {  // what has become of a deposit or a withdrawal
+  DESCRIBED(WalletNoticeView)
+ public:
+  void Setup(const std::string& markup) { SetLongText(*_message, markup, 592, 480); }
+
+ private:
+  eng::Part<eng::Label> _message{this, "message"};
+};
+}  // namespace Quarnel::Menu
