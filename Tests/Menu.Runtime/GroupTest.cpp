@@ -111,12 +111,11 @@ TEST_F(GroupTest, WhatASceneChangeHasClosedIsShownAgain) {
   GameManager::Instance().LoadMenuSceneAsync().forget();
   Pass(5);
   EXPECT_EQ(World().account.Notifications.size(), 1u);
-  EXPECT_TRUE(IsInvitedBy("Anna"));
-  ClickText("Reject");
-  Pass(3);
+  Save("wallet-notice");
   ClickText("Ok");
   Pass(3);
   EXPECT_TRUE(World().account.Notifications.empty());
+  EXPECT_TRUE(IsInvitedBy("Anna"));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 }  // namespace
