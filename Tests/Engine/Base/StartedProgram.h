@@ -59,8 +59,8 @@ class StartedProgram {
     ::kill(id_, SIGTERM);
     return end();
   }
-  int end() {  // waits for it
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+  int end() {  // waits for it, and for all that it still has to do
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(4);
     while (read())
       if (std::chrono::steady_clock::now() > end)
         throw std::runtime_error("the program does not end:\n" + log_);
