@@ -1,5 +1,6 @@
-// What the whole game costs the processor where it paints the picture itself, at 1920 x 1080: the mouse over the store,
-// the way into a battle, and the battle. One run plays it all, in real time; only the frame loop's thread is counted.
+// What the whole game costs the processor where it paints the picture itself, at 1920 x 1080: screens that open, the
+// mouse over the store, the way into a battle, and the battle. One run plays it all, in real time; only the frame
+// loop's thread is counted.
 #include <benchmark/benchmark.h>
 #include <algorithm>
 #include <numeric>
@@ -28,7 +29,7 @@ double threadTime() {
 // Plays by itself, and notes what each frame takes.
 class Player {
  public:
-  std::vector<double> store, opening, battle;  // ms of each frame
+  std::vector<double> screens, store, opening, battle;  // ms of each frame
 
   explicit Player(eng::Engine& engine) {
     _everyFrame.on(engine.receive, [this] {
@@ -44,8 +45,12 @@ class Player {
   eng::Task<> play() {
     while (!MenuViewChanger::MainMenuReady())
       co_await eng::nextFrame();
-    FrameOpener::Current().Open("store");
     co_await eng::delay(3);
+    _frames = &screens;
+    for (const char* screen : {"hangar", "wallet", "leaderboards", "friends", "store"}) {
+      FrameOpener::Current().Open(screen);
+      co_await eng::delay(1);
+    }
     _frames = &store;
     for (int frame = 0; frame < 600; ++frame) {
       eng::the<eng::Input>().put(
@@ -93,6 +98,7 @@ void theGame(benchmark::State& state) {
       program.engine.step(0.001);
     Player player(program.engine);
     program.Run("scenes/1_Menu.xml");
+    state.counters["ms of the longest frame when a screen opens"] = std::ranges::max(player.screens);
     state.counters["ms of a frame while the mouse moves"] = mean(player.store);
     state.counters["ms of the dearest of a hundred such"] = dearestInAHundred(player.store);
     state.counters["ms of the longest frame into a battle"] = std::ranges::max(player.opening);
