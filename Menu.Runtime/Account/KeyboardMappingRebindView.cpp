@@ -4,6 +4,7 @@
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
 using GameServer::GameAction;
@@ -37,11 +38,23 @@ void AssignedKeyboardKeyView::SetKeyCode(std::optional<eng::Key> key) { _key = k
 void AssignedKeyboardKeyView::display() {
   const auto key = _key();
   const auto arrow = key && !_waits() ? ArrowAngle(*key) : std::nullopt;
-  _keyValue->text = _waits() ? "Press a key" : key ? KeyCodeDictionary::ShortName(*key) : "-";
+  const std::string text = _waits() ? "Press a key" : key ? KeyCodeDictionary::ShortName(*key) : "-";
+  const float width = layout().size().x;
+  _keyValue->text = text;
   _keyValue->object().setActive(!arrow);
   _arrowIcon->object().setActive(arrow.has_value());
   _arrowIcon->layout().angle = arrow.value_or(0);
   look = _waits() ? _waiting : key ? _cap : _empty;
+  if (const std::string before = std::exchange(_shown, text); !before.empty() && before != text)
+    ChangeSoftly(width);
+}
+void AssignedKeyboardKeyView::ChangeSoftly(float before) {
+  layout().width = eng::Layout::kNone;
+  const float wanted = layout().wantedSize().x;
+  layout().width = before;
+  _resize = eng::tween(&layout(), &eng::Layout::width, wanted, 0.3).inRealTime();
+  _fade = InterfaceAnimation::FadeInAnimation(
+      eng::Group::of(_arrowIcon->object().active() ? _arrowIcon->object() : _keyValue->object()));
 }
 void AssignedKeyboardKeyView::press() {
   eng::Button::press();

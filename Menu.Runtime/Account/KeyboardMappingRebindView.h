@@ -1,6 +1,7 @@
 // The keys among the settings: for each action of the tank two slots. A press on a slot makes it wait for a key; no key
 // stands in two of them. Changes are lost without "Save".
 #pragma once
+#include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
@@ -22,8 +23,11 @@ class AssignedKeyboardKeyView : public eng::Button {  // owns the keyboard while
 
  private:
   const eng::Look *_cap = nullptr, *_empty = nullptr, *_waiting = nullptr;  // set by the template
+  void ChangeSoftly(float before);                                          // its width
   eng::Property<bool> _waits;
   eng::Property<std::optional<eng::Key>> _key;
+  std::string _shown;
+  eng::TweenSlot _fade, _resize;
   eng::Part<eng::Label> _keyValue{this, "key"};
   eng::Part<eng::Image> _arrowIcon{this, "arrow"};
 };

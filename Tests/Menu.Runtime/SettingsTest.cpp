@@ -28,12 +28,22 @@ class SettingsTest : public ScreenTest {
 TEST_F(SettingsTest, KeysAreBoundByMouseAndByKeyboard) {
   OpenPage("controls");
   Save("settings-keys");
-  Click(Slot(GameAction::Fire, true).layout());
+  const auto& fire = Slot(GameAction::Fire, true).layout();
+  const float before = fire.size().x;
+  Click(fire);
   EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "Press a key");
+  Pass(0.1);
+  const float soon = fire.size().x;
+  Pass(0.5);
+  EXPECT_LT(soon, fire.size().x) << "it grows softly";
+  EXPECT_LT(before, soon);
   EXPECT_TRUE(Sees("Esc keeps the key, Delete clears it"));
   Click(Slot(GameAction::MoveUp, true).layout());  // only the last one waits
   Save("settings-keys-wait");
   Press(eng::Key::LeftArrow);
+  Pass(0.5);
+  EXPECT_FLOAT_EQ(fire.size().x, before);
+  Save("settings-keys-bound");
   EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "Space");
   EXPECT_EQ(Shown(Slot(GameAction::MoveUp, true)), "arrow 0");
   EXPECT_EQ(Shown(Slot(GameAction::MoveLeft, false)), "-") << "no key stands in two slots";
