@@ -10,8 +10,8 @@
 #include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
 #include "Menu.Runtime/Account/SignInWithAppleManager.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
-#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
 namespace Quarnel::Menu {
 using Client::AuthorizationSystem, Client::Game;

@@ -4,7 +4,7 @@
 #include "Engine/Http/Http.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 
 namespace Quarnel::Menu {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {

@@ -5,9 +5,9 @@
 #include "GameServer/Rooms/TileMapManager.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
-#include "Menu.Runtime/Shell/Routes/RouteManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Menu.Runtime/Shell/Scenes/RouteManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 

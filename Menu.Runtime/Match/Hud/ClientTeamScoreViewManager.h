@@ -1,8 +1,8 @@
 // A score for each team: what is left of its base where bases are fought for, else the flags that it has delivered.
 #pragma once
-#include "Menu.Runtime/Match/Field/GameTeamViewSettings.h"
 #include "Menu.Runtime/Match/Hud/TeamScoreView.h"
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
+#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
 
 namespace Quarnel::Menu {
 class ClientTeamScoreViewManager : public BattleDataModelViewBase {

@@ -1,8 +1,8 @@
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Group.h"
-#include "Menu.Runtime/Match/Input/IsCovered.h"
-#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Hud/IsCovered.h"
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
 
 namespace Quarnel::Menu {

@@ -1,8 +1,8 @@
 // All players, by their teams, in the order in which they came.
 #pragma once
-#include "Menu.Runtime/Match/Field/GameTeamViewSettings.h"
 #include "Menu.Runtime/Match/Hud/PlayerInMatchGroupView.h"
 #include "Menu.Runtime/Match/Hud/PlayerInMatchRowView.h"
+#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
 #include "Menu.Runtime/Shared/AbstractItemFillerView.h"
 
 namespace Quarnel::Menu {

@@ -1,6 +1,6 @@
 // The bonuses of the own tank that the player does not use by hand.
 #pragma once
-#include "Menu.Runtime/Match/Field/GenericViewPool.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
 #include "Menu.Runtime/Match/Hud/BonusItemView.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
 #include "Menu.Runtime/Shared/AbstractItemFillerView.h"

@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Match/Hud/WaitPlayersWindow.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Sound/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
 CLASS(WaitPlayersWindow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.WaitPlayersWindow") {}

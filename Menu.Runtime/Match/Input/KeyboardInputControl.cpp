@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Window/Input.h"
-#include "Menu.Runtime/Match/Input/IsCovered.h"
+#include "Menu.Runtime/Match/Hud/IsCovered.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {

@@ -2,8 +2,8 @@
 #include <array>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
-#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
 namespace Quarnel::Menu {
 CLASS(StatesView, eng::Component, "Quarnel.Menu.StatesView") { c.operation<&Self::AskAgain>("AskAgain"); }

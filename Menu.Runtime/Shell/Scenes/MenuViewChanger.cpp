@@ -7,11 +7,11 @@
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/SoundManager.h"
-#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
-#include "Menu.Runtime/Shell/Routes/RouteManager.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/RouteManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::AuthorizationSystem, Client::GarageSystem;

@@ -3,7 +3,7 @@
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {

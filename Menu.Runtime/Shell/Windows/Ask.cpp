@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include <ranges>
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {

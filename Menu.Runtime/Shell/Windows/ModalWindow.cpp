@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
-#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {

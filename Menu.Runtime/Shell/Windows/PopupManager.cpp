@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Tween.h"
-#include "Menu.Runtime/Shell/Requests/LongText.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
 CLASS(PopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.PopupManager") {

@@ -1,6 +1,6 @@
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"
-#include "Menu.Runtime/Shell/Requests/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {

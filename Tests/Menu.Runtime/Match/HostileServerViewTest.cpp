@@ -1,5 +1,5 @@
 #include <gtest/gtest.h>
-#include "Tests/Menu.Runtime/Match/Field/FieldWorld.h"
+#include "Tests/Menu.Runtime/Match/FieldWorld.h"
 
 namespace Quarnel::Menu {
 // What a server says can be read and still make no sense: a kind that nobody knows, a place far outside. Views show

@@ -1,0 +1,17 @@
+#pragma once
+#include "Menu.Runtime/Match/Effects/AnimationSpriteFrames.h"
+
+namespace Quarnel::Menu {
+class AnimationHitRocketFromSky : public eng::Component {  // stays where it began, whatever its parent does
+  DESCRIBED(AnimationHitRocketFromSky)
+ public:
+  void PlayAnimation(std::function<void()> onComplete = {});
+
+ protected:
+  void update() override;
+
+ private:
+  eng::Ref<AnimationSpriteFrames> animation;  // set by the template
+  eng::Vec3 startHitPoint;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,30 @@
+#include "Menu.Runtime/Match/Bonuses/ClientExplosionManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer.Map.Core/MapUtils.h"
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Effects/OneShotEffect.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkExplosionObject;
+
+CLASS(ClientExplosionManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientExplosionManager") {
+  c.field("_explosionTemplate", &Self::_explosionTemplate);
+  c.field("_explosionWaveTemplate", &Self::_explosionWaveTemplate).field("_pool", &Self::_pool);
+}
+void ClientExplosionManager::created() {
+  WhileStarted<NetworkExplosionObject>(
+      whileAlive(), [this](NetworkExplosionObject& explosion, eng::Subscriptions& whileStarted) {
+        whileStarted.on(explosion.onBlastWave, [this](const GameServer::BlastWaveData& data) { OnBlastWave(data); });
+        whileStarted.on(explosion.onExplode, [this](const NetworkExplosionObject::Self_& self) { OnExplode(*self); });
+      });
+}
+void ClientExplosionManager::OnExplode(const NetworkExplosionObject& explosion) {
+  PlayOnce(*_pool, *_explosionTemplate, explosion.object().worldPosition());
+  GameSceneSoundPlayer::Instance().PlayExplosionTank();
+}
+void ClientExplosionManager::OnBlastWave(const GameServer::BlastWaveData& data) {
+  if (data.step % 2 == 1)  // their pictures are as long as two steps
+    PlayOnce(*_pool, *_explosionWaveTemplate, data.position, GameServer::MapUtils::ToAngle(data.direction));
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,28 @@
+#include "Menu.Runtime/Match/Effects/ClientRoomSoundManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Rooms/NetworkRoom.h"
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkRoom;
+using GameServer::SoundEventType;
+
+CLASS(ClientRoomSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientRoomSoundManager") {}
+
+static void OnSoundEvent(SoundEventType type) {
+  const auto& player = GameSceneSoundPlayer::Instance();
+  switch (type) {
+    case SoundEventType::Hit: return player.PlayHitBullet();
+    case SoundEventType::TankExplosion: return player.PlayExplosionTank();
+    case SoundEventType::TakeBonus: return player.PlayTakeBonus();
+    case SoundEventType::Shot: return player.PlayShot();
+    case SoundEventType::TimerTick: return player.PlayTimerTick();
+  }
+}
+void ClientRoomSoundManager::created() {
+  WhileStarted<NetworkRoom>(whileAlive(), [](NetworkRoom& room, eng::Subscriptions& whileStarted) {
+    whileStarted.on(room.onSoundEvent, OnSoundEvent);
+  });
+}
+}  // namespace Quarnel::Menu

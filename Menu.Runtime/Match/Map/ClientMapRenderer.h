@@ -1,0 +1,43 @@
+// Shows one replicated tile map: a view for each cell that has a picture, until the cell is destroyed.
+#pragma once
+#include <set>
+#include "Engine/Draw/Camera.h"
+#include "GameServer.Map/RenderTilesMapLayer.h"
+#include "GameServer.Map/TileSprites.h"
+#include "GameServer/Rooms/NetworkTileMap.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
+
+namespace Quarnel::Menu {
+class ClientMapRenderer : public eng::Component {
+  DESCRIBED(ClientMapRenderer)
+ public:
+  void Init(GenericViewPool& viewPool, eng::Camera& camera, bool showHiddenTiles);  // first of all
+  void ReadPictures() const;  // beside the frame loop, so that they are there when a map comes
+  void BindTileMap(GameServer::NetworkTileMap& tileMap);
+  void UnBindTileMap();  // leaves the views as they are
+  void SetShowHiddenTiles(bool show);
+  void ReleaseLayer();
+  bool IsPainted() const { return _isPainted; }  // all of it; a large one takes some frames
+
+ protected:
+  void lateUpdate() override;
+
+ private:
+  void CreateMap(const GameServer::MapInstance& map);
+  void CreateRenderTilesIfNotExists();
+  bool CreateTile(int index);
+  void RemoveTile(int index);
+  void ShowMarks(const std::set<int>& teams);  // of those that play
+  void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
+
+  const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;  // these four: set by
+  std::string tilesetTexture, groundTexture;                                                 // the template
+  eng::Ref<GenericViewPool> pool;
+  eng::Ref<eng::Camera> _camera;
+  eng::Ref<GameServer::RenderTilesMapLayer> _renderMapLayer;
+  eng::Ref<GameServer::NetworkTileMap> _tileMap;
+  GameServer::TileSprites _tileSetIdSprites;
+  bool _showHiddenTiles = false, _isPainted = false;
+  eng::Subscriptions _whileBound;
+};
+}  // namespace Quarnel::Menu

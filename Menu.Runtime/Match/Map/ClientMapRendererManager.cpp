@@ -1,0 +1,46 @@
+#include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(ClientMapRendererManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientMapRendererManager") {
+  c.field("template", &Self::rendererTemplate).field("pool", &Self::pool).field("_camera", &Self::_camera);
+  c.field("_showHiddenTiles", &Self::_showHiddenTiles);
+}
+
+void ClientMapRendererManager::created() {
+  eng::SceneObject& example = eng::Engine::current().makeInactive(*rendererTemplate);  // knows its pictures
+  example.get<ClientMapRenderer>()->ReadPictures();
+  example.destroyAtOnce();
+  auto& maps = eng::the<GameServer::TileMapManager>();
+  on(maps.onStartClient, [this](const Map& map) { OnTileMapStartClient(map); });
+  on(maps.onStopClient, [this](const Map& map) { OnTileMapStopClient(map); });
+  for (const Map& map : std::vector(maps.LiveInstances()))
+    OnTileMapStartClient(map);
+}
+void ClientMapRendererManager::OnTileMapStartClient(const Map& map) {
+  auto& renderer = *eng::Engine::current().make(*rendererTemplate).get<ClientMapRenderer>();
+  renderer.Init(*pool, *_camera, _showHiddenTiles);
+  _mapRenderers.emplace_back(map, &renderer);
+  renderer.BindTileMap(*map);
+}
+void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
+  const auto found = std::ranges::find(_mapRenderers, map, &decltype(_mapRenderers)::value_type::first);
+  if (found == _mapRenderers.end())
+    return;
+  const auto renderer = found->second;
+  _mapRenderers.erase(found);
+  if (!renderer)
+    return;
+  renderer->UnBindTileMap();
+  renderer->ReleaseLayer();
+  renderer->object().destroy();
+}
+bool ClientMapRendererManager::AllPainted() const {
+  return std::ranges::all_of(_mapRenderers, [](const auto& each) { return !each.second || each.second->IsPainted(); });
+}
+void ClientMapRendererManager::SetShowHiddenTiles(bool show) {
+  if (std::exchange(_showHiddenTiles, show) != show)
+    for (const auto& [map, renderer] : std::vector(_mapRenderers))
+      renderer->SetShowHiddenTiles(show);
+}
+}  // namespace Quarnel::Menu

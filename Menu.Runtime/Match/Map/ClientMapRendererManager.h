@@ -1,0 +1,28 @@
+// Shows every tile map that this client sees.
+#pragma once
+#include <vector>
+#include "GameServer/Rooms/TileMapManager.h"
+#include "Menu.Runtime/Match/Map/ClientMapRenderer.h"
+
+namespace Quarnel::Menu {
+class ClientMapRendererManager : public eng::Component {
+  DESCRIBED(ClientMapRendererManager)
+ public:
+  bool ShowHiddenTiles() const { return _showHiddenTiles; }
+  void SetShowHiddenTiles(bool show);
+  bool AllPainted() const;
+
+ protected:
+  void created() override;
+
+ private:
+  using Map = eng::Ref<GameServer::NetworkTileMap>;
+  void OnTileMapStartClient(const Map& map);
+  void OnTileMapStopClient(const Map& map);
+  const eng::Template* rendererTemplate = nullptr;  // these four: set by the scene
+  eng::Ref<GenericViewPool> pool;
+  eng::Ref<eng::Camera> _camera;
+  bool _showHiddenTiles = false;
+  std::vector<std::pair<Map, eng::Ref<ClientMapRenderer>>> _mapRenderers;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,27 @@
+// Shows a team's base, whole, damaged or destroyed. Stands beside its NetworkBaseRoomObject.
+#pragma once
+#include <optional>
+#include "Menu.Runtime/Match/Effects/AnimationSpriteFrames.h"
+#include "Menu.Runtime/Match/Effects/HitFlash.h"
+
+namespace Quarnel::Menu {
+class BaseRender : public eng::Component {
+  DESCRIBED(BaseRender)
+ public:
+  void SetTeam(int teamId);
+  void SetLive(int live);
+
+ protected:
+  void becameActive() override;
+
+ private:
+  void UpdateImageIndex();
+  SpriteFrames firstTeamBaseSet, secondTeamBaseSet, thirdTeamBaseSet;  // these and the next: set by the template
+  eng::Ref<eng::SpriteRenderer> _baseSpriteInMap;
+  eng::Ref<HitFlash> _hitFlash;
+  eng::Ref<AnimationSpriteFrames> _explosion;
+  const SpriteFrames* _currentBaseSet = nullptr;
+  int _image = 0;
+  std::optional<int> _live;  // that is shown
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,32 @@
+#include "Menu.Runtime/Match/Modes/ClientCaptureFlagManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Map/OnScreen.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+
+namespace Quarnel::Menu {
+using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
+
+CLASS(ClientCaptureFlagManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientCaptureFlagManager") {
+  c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
+  c.field("_capturedFlagViewTemplate", &Self::_capturedFlagViewTemplate);
+}
+void ClientCaptureFlagManager::created() {
+  WhileStarted<Zone>(whileAlive(),
+                     [this](Zone& zone, eng::Subscriptions& whileStarted) { CreateView(zone, whileStarted); });
+}
+void ClientCaptureFlagManager::CreateView(Zone& zone, eng::Subscriptions& whileStarted) {
+  auto& view = *_pool->Get<CapturedFlagOnMapView>(*_capturedFlagViewTemplate);
+  view.object().setParent(*_parent);
+  eng::Layout& ring = eng::Layout::of(view.object());
+  const float scale = _camera->pixelsPerUnit / kUsualPixelsPerUnit;
+  ring.scale = {scale, scale};
+  PlaceOnScreen(ring, *_camera, zone.object().worldPosition());
+  view.Bind(zone);
+  whileStarted.atEnd([this, ref = eng::Ref<CapturedFlagOnMapView>(&view)] {
+    if (!ref)
+      return;
+    ref->UnBind();
+    _pool->Release(ref->object());
+  });
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,27 @@
+#include "Menu.Runtime/Match/Modes/ClientFlagBaseManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Modes/NetworkFlagBaseObject.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+#include "Menu.Runtime/Match/Modes/FlagBaseRender.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkFlagBaseObject;
+
+CLASS(ClientFlagBaseManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientFlagBaseManager") {
+  c.field("_teamViewSettings", &Self::_teamViewSettings);
+}
+void ClientFlagBaseManager::created() {
+  WhileStarted<NetworkFlagBaseObject>(whileAlive(),
+                                      [this](NetworkFlagBaseObject& base, eng::Subscriptions& whileStarted) {
+                                        whileStarted.on(base.onHaveFlagChanged, [this, &base](bool haveFlag) {
+                                          const auto* render = base.get<FlagBaseRender>();
+                                          eng::SpriteRenderer* flag = render ? render->FlagSpriteRenderer() : nullptr;
+                                          if (!flag)
+                                            return;
+                                          flag->setEnabled(haveFlag);
+                                          if (haveFlag)
+                                            flag->sprite = _teamViewSettings->GetTeamFlag(base.teamId());
+                                        });
+                                      });
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,66 @@
+#include "Menu.Runtime/Match/Modes/ClientFlagManager.h"
+#include <cmath>
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "Menu.Runtime/Match/Map/OnScreen.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkFlagObject;
+
+CLASS(ClientFlagManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientFlagManager") {
+  c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
+  c.field("_flagViewTemplate", &Self::_flagViewTemplate).field("_teamViewSettings", &Self::_teamViewSettings);
+  c.field("_notCapturedFlagSprite", &Self::_notCapturedFlagSprite).field("_flagPivot", &Self::_flagPivot);
+  c.field("_waveDistance", &Self::_waveDistance);
+}
+void ClientFlagManager::created() {
+  WhileStarted<NetworkFlagObject>(whileAlive(), [this](NetworkFlagObject& flag, eng::Subscriptions& whileStarted) {
+    CreateView(flag, whileStarted);
+  });
+}
+
+void ClientFlagManager::CreateView(NetworkFlagObject& flag, eng::Subscriptions& whileStarted) {
+  auto& view = *_pool->Get<FlagOnMapView>(*_flagViewTemplate);
+  view.flag = &flag;
+  view.object().setParent(*_parent);
+  Place(view);
+  _views.push_back(&view);
+  whileStarted.atEnd([this, ref = _views.back()] {
+    if (ref)
+      DeleteView(*ref);
+  });
+  if (flag.room())
+    flag.object().setParent(flag.room()->object(), eng::Keep::World);
+
+  view.onClear.on(flag.onSpawn, [&view](const auto&) { view.SpawnAnimate(); });
+  view.onClear.on(flag.onTeamIdChanged, [this, &view](int team) {
+    view.SetSprite(team ? _teamViewSettings->GetTeamFlag(team) : _notCapturedFlagSprite);
+  });
+}
+void ClientFlagManager::DeleteView(FlagOnMapView& view) {
+  std::erase(_views, eng::Ref<FlagOnMapView>(&view));
+  view.Clear();
+  _pool->Release(view.object());
+}
+
+void ClientFlagManager::lateUpdate() {
+  for (const auto& view : _views)
+    if (view)
+      Place(*view);
+}
+void ClientFlagManager::Place(FlagOnMapView& view) const {
+  GameServer::NetworkBehaviourExt* holder = view.flag ? view.flag->parent() : nullptr;
+  eng::Layout& mark = eng::Layout::of(view.object());
+  eng::Vec2 offset;
+  if (dynamic_cast<GameServer::NetworkTank*>(holder)) {
+    const auto time = static_cast<float>(eng::Context::current().clock.time);
+    offset = _flagPivot + eng::Vec2{0, _waveDistance * std::abs(std::sin(time))};
+  } else if (!dynamic_cast<GameServer::NetworkFlagCapturedBaseRoomObject*>(holder)) {
+    holder = nullptr;
+  }
+  if (!holder || !PlaceOnScreen(mark, *_camera, holder->object().worldPosition(), offset))
+    mark.setLocalPosition(mark.parent()->fromScreen({}).value_or(eng::Vec2()));  // in a corner, below the display
+}
+}  // namespace Quarnel::Menu

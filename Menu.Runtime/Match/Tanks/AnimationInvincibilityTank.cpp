@@ -1,0 +1,12 @@
+#include "Menu.Runtime/Match/Tanks/AnimationInvincibilityTank.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(AnimationInvincibilityTank, eng::Component, "Quarnel.GameServer.Scripts.Tanks.AnimationInvincibilityTank") {
+  c.field("animator", &Self::animator);
+}
+void AnimationInvincibilityTank::StartFlash() {
+  Common::Show(animator);
+  animator->Play();
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,15 @@
+#pragma once
+#include "Common/SceneObjectExtensions.h"
+#include "Menu.Runtime/Match/Effects/AnimationSpriteFrames.h"
+
+namespace Quarnel::Menu {
+class AnimationInvincibilityTank : public eng::Component {  // the shimmer of a tank that nothing can hurt
+  DESCRIBED(AnimationInvincibilityTank)
+ public:
+  void StartFlash();
+  void StopFlash() { Common::Hide(animator); }
+
+ private:
+  eng::Ref<AnimationSpriteFrames> animator;  // set by the template
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,24 @@
+#include "Menu.Runtime/Match/Tanks/ClientTankRenderManager.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Effects/OneShotEffect.h"
+#include "Menu.Runtime/Match/Model/StartedObjects.h"
+
+namespace Quarnel::Menu {
+using GameServer::NetworkTank;
+
+CLASS(ClientTankRenderManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientTankRenderManager") {
+  c.field("_pool", &Self::_pool);
+  c.field("_tankExplodeAnimationTemplate", &Self::_tankExplodeAnimationTemplate);
+}
+void ClientTankRenderManager::created() {
+  WhileStarted<NetworkTank>(whileAlive(), [this](NetworkTank& tank, eng::Subscriptions& whileStarted) {
+    whileStarted.on(tank.onGameEvent, [this, &tank](const GameServer::GameEvent& event) { OnGameEvent(tank, event); });
+  });
+}
+void ClientTankRenderManager::OnGameEvent(NetworkTank& tank, const GameServer::GameEvent& event) {
+  if (!std::holds_alternative<GameServer::TankDeathEvent>(event))
+    return;
+  PlayOnce(*_pool, *_tankExplodeAnimationTemplate, tank.object().worldPosition());
+  tank.PlaySound(GameServer::SoundEventType::TankExplosion);
+}
+}  // namespace Quarnel::Menu

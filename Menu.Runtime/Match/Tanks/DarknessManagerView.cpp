@@ -1,0 +1,84 @@
+#include "Menu.Runtime/Match/Tanks/DarknessManagerView.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Map/OnScreen.h"
+
+namespace Quarnel::Menu {
+CLASS(DarknessManagerView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.DarknessManagerView") {
+  c.field("_root", &Self::_root).field("_viewRect", &Self::_viewRect).field("_shades", &Self::_shades);
+  c.field("_camera", &Self::_camera).field("rangeToSize", &Self::rangeToSize);
+}
+
+void DarknessManagerView::becameActive() {
+  SurroundWindow();
+  on([] { return eng::the<BattleDataModel>().LivingLocalPlayer(); },
+     [this](const BattleDataModel::Tank& tank) { OnLiveLocalPlayerChanged(tank); });
+}
+void DarknessManagerView::becameInactive() {
+  _tween.stop();
+  _limitedVisibleSubscription.clear();
+}
+// The shades reach from the window's edges to far beyond those of the screen.
+void DarknessManagerView::SurroundWindow() {
+  constexpr float kFar = 8000, kOverlap = 1;
+  struct Side {
+    eng::Vec2 anchorMin, anchorMax, pivot, size;
+  };
+  constexpr Side kSides[] = {{{0, 0}, {0, 1}, {1, 0.5f}, {kFar, kFar}},
+                             {{1, 0}, {1, 1}, {0, 0.5f}, {kFar, kFar}},
+                             {{0, 0}, {1, 0}, {0.5f, 1}, {0, kFar}},
+                             {{0, 1}, {1, 1}, {0.5f, 0}, {0, kFar}}};
+  for (std::size_t i = 0; i < std::min(_shades.size(), std::size(kSides)); ++i) {
+    const Side& side = kSides[i];
+    eng::Layout& shade = eng::Layout::of(*_shades[i]);
+    shade.setAnchorMin(side.anchorMin);
+    shade.setAnchorMax(side.anchorMax);
+    shade.setPivot(side.pivot);
+    shade.setSizeDelta(side.size);
+    shade.setAnchoredPosition((side.pivot - eng::Vec2{0.5f, 0.5f}) * (2 * kOverlap));
+  }
+}
+
+void DarknessManagerView::OnLiveLocalPlayerChanged(const BattleDataModel::Tank& tank) {
+  _localPlayer = tank;
+  _limitedVisibleSubscription.clear();
+  if (!tank)
+    return HideAnimated();
+  const auto& range = tank->TankStatus().LimitVisibleRange;
+  SetVisible(range() > 0, range(), false);
+  _limitedVisibleSubscription.on(range, [this](int now, int) { SetVisible(now > 0, now, true); });
+}
+void DarknessManagerView::SetVisible(bool visible, int range, bool animated) {
+  if (visible)
+    return animated ? ShowAnimated(range) : Show(range);
+  animated ? HideAnimated() : Hide();
+}
+void DarknessManagerView::Show(int range) {
+  _root->setActive(true);
+  eng::Group::of(*_root).alpha = 1;
+  eng::Layout::of(*_viewRect).setSize(WindowOf(range));
+}
+void DarknessManagerView::Hide() { _root->setActive(false); }
+void DarknessManagerView::ShowAnimated(int range) {
+  _tween.stop();
+  _root->setActive(true);
+  eng::Group::of(*_root).alpha = 0;
+  eng::Layout::of(*_viewRect).setSize(WholeSize());
+  Animate(WindowOf(range), 1);
+}
+void DarknessManagerView::HideAnimated() {
+  _tween.stop();
+  _root->setActive(true);
+  Animate(WholeSize(), 0);
+}
+void DarknessManagerView::Animate(eng::Vec2 window, float alpha) {
+  constexpr double kSeconds = 0.5;
+  eng::Sequence change;
+  change.append(eng::tween(&eng::Layout::of(*_viewRect), &eng::Layout::size, &eng::Layout::setSize, window, kSeconds));
+  _tween = change.join(eng::tween(&eng::Group::of(*_root), &eng::Group::alpha, alpha, kSeconds));
+}
+
+void DarknessManagerView::lateUpdate() {
+  if (_localPlayer)
+    PlaceOnScreen(eng::Layout::of(*_viewRect), *_camera, _localPlayer->object().worldPosition());
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,23 @@
+#include "Menu.Runtime/Match/Tanks/GameMyPlayerManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+
+namespace Quarnel::Menu {
+CLASS(GameMyPlayerManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameMyPlayerManager") {
+  c.field("_marker", &Self::_marker).field("_order", &Self::_order);
+  c.field("_orderUnderCover", &Self::_orderUnderCover).field("_noTeam", &Self::_noTeam);
+  c.field("_teamViewSettings", &Self::_teamViewSettings);
+}
+void GameMyPlayerManager::display() {
+  _tank = eng::the<BattleDataModel>().LivingLocalPlayer();
+  if (!_tank)
+    return;
+  _marker->sortingOrder = _tank->TankMoving().IsOverlapped() ? _orderUnderCover : _order;
+  _marker->colour = _tank->TeamId() ? _teamViewSettings->GetTeamColor(_tank->TeamId()) : _noTeam;
+}
+void GameMyPlayerManager::lateUpdate() {
+  _marker->object().setActive(static_cast<bool>(_tank));
+  if (_tank)
+    _marker->object().setWorldPosition(_tank->object().worldPosition());
+}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,20 @@
+#pragma once
+#include "Engine/Scene/SpriteRenderer.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
+
+namespace Quarnel::Menu {
+class GameMyPlayerManager : public eng::Component {  // the ring around one's own tank, in its team's colour
+  DESCRIBED(GameMyPlayerManager)
+ protected:
+  void display() override;
+  void lateUpdate() override;
+
+ private:
+  eng::Ref<eng::SpriteRenderer> _marker;  // these three: set by the scene
+  int _order = 0, _orderUnderCover = 0;   // there it shines through
+  eng::Colour _noTeam;                    // these two as well
+  const GameTeamViewSettings* _teamViewSettings = nullptr;
+  BattleDataModel::Tank _tank;
+};
+}  // namespace Quarnel::Menu

@@ -1,0 +1,45 @@
+// The names above the other players' tanks.
+#pragma once
+#include "Engine/Draw/Camera.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
+#include "Menu.Runtime/Match/Tanks/InGamePlayerNameView.h"
+
+namespace Quarnel::Menu {
+class GamePlayerNamesManager : public eng::Component {
+  DESCRIBED(GamePlayerNamesManager)
+ public:
+  struct Seen {
+    bool isDead = false, isLocalPlayer = false, isOverlapped = false, isSameTeam = false;
+  };
+  // Friends are named wherever they are; others only when the player wants it, and under cover only when he wants that.
+  static bool IsShowPlayerName(Seen tank, bool showPlayerNames, bool alwaysShowPlayerNames);
+
+ protected:
+  void becameActive() override;
+  void lateUpdate() override;
+  void becameInactive() override;
+
+ private:
+  struct Plate {
+    BattleDataModel::Tank tank;
+    eng::Ref<InGamePlayerNameView> view;
+  };
+  bool IsShown(const BattleDataModel::Tank& tank) const;  // reactive
+  void CreateView(const BattleDataModel::Tank& tank);
+  void DeleteView(const BattleDataModel::Tank& tank);
+  void UpdatePosition(const Plate& plate) const;
+  bool CoversATank(const Plate& plate) const;
+  // These are set by the scene.
+  eng::Ref<GenericViewPool> _pool;
+  eng::Ref<eng::SceneObject> _parent;
+  eng::Ref<eng::Camera> _camera;
+  const eng::Template* _nameTemplate = nullptr;
+  const GameTeamViewSettings* _teamViewSettings = nullptr;
+  eng::Vec2 _offset;  // of a plate's lower edge from the middle of its tank, in units of the world
+  eng::Subscriptions _show;
+  eng::Dictionary<std::string, BattleDataModel::Tank> _shown;
+  std::vector<Plate> _plates;
+};
+}  // namespace Quarnel::Menu

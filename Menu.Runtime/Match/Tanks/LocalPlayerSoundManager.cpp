@@ -1,0 +1,25 @@
+#include "Menu.Runtime/Match/Tanks/LocalPlayerSoundManager.h"
+#include "Engine/Scene/Describe.h"
+#include "GameServer/Tanks/NetworkTankMoving.h"
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+
+namespace Quarnel::Menu {
+CLASS(LocalPlayerSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.LocalPlayerSoundManager") {}
+
+enum class Engine { Silent, Idle, Moving };
+static Engine StateOf(const BattleDataModel::Tank& tank) {
+  return !tank ? Engine::Silent : tank->TankMoving().IsMovingNow() ? Engine::Moving : Engine::Idle;
+}
+void LocalPlayerSoundManager::becameActive() {
+  on([] { return StateOf(battleDataModel().LivingLocalPlayer()); },
+     [](Engine now) {
+       auto& player = GameSceneSoundPlayer::Instance();
+       switch (now) {
+         case Engine::Silent: return player.StopPlayTankEngine();
+         case Engine::Idle: return player.PlayTankIdle();
+         case Engine::Moving: return player.PlayTankMoving();
+       }
+     });
+}
+void LocalPlayerSoundManager::becameInactive() { GameSceneSoundPlayer::Instance().StopPlayTankEngine(); }
+}  // namespace Quarnel::Menu

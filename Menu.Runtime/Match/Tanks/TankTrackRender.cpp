@@ -1,0 +1,8 @@
+#include "Menu.Runtime/Match/Tanks/TankTrackRender.h"
+#include "Engine/Scene/Describe.h"
+
+namespace Quarnel::Menu {
+CLASS(TankTrackRender, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankTrackRender") {
+  c.field("trackSize", &Self::trackSize).field("tracks", &Self::tracks);
+}
+}  // namespace Quarnel::Menu

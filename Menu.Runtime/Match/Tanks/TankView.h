@@ -1,0 +1,37 @@
+// The pictures of a tank. Stands on the object that holds them, below the tank, and follows its NetworkTankRenderer.
+#pragma once
+#include "GameServer/Tanks/NetworkTank.h"
+#include "Menu.Runtime/Match/Tanks/AnimationInvincibilityTank.h"
+#include "Menu.Runtime/Match/Tanks/SurvivalHitAnimation.h"
+#include "Menu.Runtime/Match/Tanks/TankFreeze.h"
+#include "Menu.Runtime/Shared/ResourceManagerObject.h"
+
+namespace Quarnel::Menu {
+class TankView : public eng::Component {
+  DESCRIBED(TankView)
+ public:
+  eng::SpriteRenderer* Picture() const { return spriteRenderer.get(); }
+
+ protected:
+  void created() override;
+
+ private:
+  bool HasStarted() const;  // on this client; a host has the tank earlier, when there is no field yet
+  void OnShot(int shotCount);
+  eng::Task<> loadImage(std::string address);  // keeps the picture when none comes
+
+  // These are set by the template.
+  eng::Ref<eng::SpriteRenderer> spriteRenderer, _shotRenderer, _limitedVisibleRange;
+  eng::Ref<AnimationSpriteFrames> bonusAuraAnimation, bonusShieldAnimation;
+  eng::Ref<AnimationInvincibilityTank> animationInvincibilityTank;
+  eng::Ref<TankFreeze> tankFreeze;
+  eng::Ref<SurvivalHitAnimation> survivalHitAnimation;
+  float _shotDuration = 0.3f;  // seconds
+  const ResourceManagerObject* _resourceManager = nullptr;
+
+  eng::Ref<GameServer::NetworkTank> _tank;
+  float _shotScale = 0;  // of the muzzle flash at its largest
+  eng::TweenSlot _shotTween;
+  eng::Latest _loadImage;
+};
+}  // namespace Quarnel::Menu

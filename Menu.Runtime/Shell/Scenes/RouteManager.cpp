@@ -1,0 +1,48 @@
+#include "Menu.Runtime/Shell/Scenes/RouteManager.h"
+#include <algorithm>
+#include "Engine/Application/ApplicationServices.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+
+namespace Quarnel::Menu {
+CLASS(RouteManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Route.RouteManager") {}
+CLASS(DeepLinkSettingsManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Global.DeepLinkSettingsManager") {}
+
+static constexpr const char* kLinked[] = {"hangar", "wallet", "store", "friends", "profile", "options", "matchmaking"};
+
+void RouteManager::OnCreated() {
+  auto& application = eng::the<eng::ApplicationServices>();
+  whileAlive().on(application.linkOpened, [this](const std::string& url) { HandleRoute(Route::Parse(url)); });
+  HandleRoute(Route::Parse(application.startAddress));
+}
+bool RouteManager::HandleRoute(const Route& route) {
+  if (std::ranges::find(kLinked, route.Path[0]) == std::end(kLinked))
+    return false;
+  run(OpenAsync(route));
+  return true;
+}
+eng::Task<> RouteManager::OpenAsync(Route route) {
+  const bool isProfile = route.Path[0] == "profile", needsMore = isProfile || route.Path[0] == "matchmaking";
+  if (needsMore)
+    route.Path.resize(2);  // whose, and which
+  const bool lacksMore = needsMore && route.Path[1].empty();
+  if (isProfile && lacksMore) {
+    eng::logWarning("a link to a profile does not say whose");
+    co_return;
+  }
+  co_await GameManager::Instance().LoadMenuSceneAsync();
+  co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
+  if (!lacksMore)
+    FrameOpener::Current().Open(route.Rest(0));
+}
+
+void DeepLinkSettingsManager::becameActive() {
+  on(eng::the<eng::ApplicationServices>().linkOpened, [this](const std::string&) { run(RestoreAsync()); });
+}
+eng::Task<> DeepLinkSettingsManager::RestoreAsync() {
+  co_await eng::nextFrame();  // the settings have taken the link's by then
+  GlobalSettings::Instance().Restore();
+}
+}  // namespace Quarnel::Menu

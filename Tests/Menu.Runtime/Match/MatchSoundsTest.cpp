@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+#include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Tests/Menu.Runtime/Match/HudWorld.h"
+
+namespace Quarnel::Menu {
+struct MatchSoundsTest : testing::Test {
+  HudWorld world;
+  HudWorld::Player* me = nullptr;
+  MatchSoundsTest() {
+    world.invite("me");
+    world.invite("foe");
+    world.start();
+    me = &world.watch("me");
+    me->hasScreen = true;
+    EXPECT_TRUE(world.runUntil([this] { return me->drives(); })) << world.logs();
+    world.run(0.5);
+  }
+  std::vector<eng::Speakers::Played>& played() { return me->engine.service<eng::Speakers>().played; }
+  int count(const std::string& clip) {
+    return static_cast<int>(std::ranges::count(played(), "Sounds/" + clip, [](const auto& p) { return p.clip.path; }));
+  }
+  std::string engine() {  // what loops now
+    std::string all;
+    for (const auto& p : played())
+      if (p.kind == eng::Speakers::Loop && p.playing)
+        all += p.clip.path;
+    return all;
+  }
+};
+
+TEST_F(MatchSoundsTest, TheEngineFollowsTheOwnTank) {
+  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  world.hold(*me, eng::Key::W);
+  world.run(0.6);
+  EXPECT_EQ(engine(), "Sounds/engine-move");
+  EXPECT_EQ(count("engine-move"), 1);
+  me->in([] { GlobalSettings::Instance().SoundVolume = 0.5f; });
+  EXPECT_EQ(played()[played().size() - 1].volume, 0.5f);
+  me->in([] { GlobalSettings::Instance().SoundMute = true; });
+  EXPECT_EQ(played()[played().size() - 1].volume, 0);
+  world.server->tank("me")->OnHitDamage(100000000);
+  world.run(0.3);
+  EXPECT_EQ(engine(), "");
+  EXPECT_EQ(count("lose"), 1);
+}
+
+TEST_F(MatchSoundsTest, EverybodyHearsTheRoom) {
+  world.server->tank("foe")->TankShooting().Fire();
+  world.run(0.2);
+  EXPECT_EQ(count("shot"), 1);
+  world.server->tank("foe")->OnHitDamage(100000000);
+  world.run(0.3);
+  EXPECT_EQ(count("explosion-tank"), 1);
+  EXPECT_EQ(count("win"), 1);
+  me->in([] { GameSceneSoundPlayer::Instance().PlayOneShot("flag_captured"); });
+  EXPECT_EQ(count("flag_captured"), 1);
+}
+
+TEST_F(MatchSoundsTest, TheEndOfTheConnectionIsSilent) {
+  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  const std::size_t before = played().size();
+  me->staying.cancel();
+  me->in([this] { me->first<GameServer::GameNetworkManager>().StopClient(); });
+  world.run(1);
+  EXPECT_EQ(engine(), "");
+  EXPECT_EQ(played().size(), before);
+}
+}  // namespace Quarnel::Menu
