@@ -9,7 +9,7 @@ void DataSystem::OnInit() {
   on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
     if (connected)
       Refresh();
-    else if (whenCut_ == WhenCut::DropsReload)
+    else if (_whenCut == WhenCut::DropsReload)
       StopLoading();
   });
   on(Game::Get<UserEventSystem>()->CannotConnect, [this](const std::exception_ptr& why) {
@@ -25,7 +25,7 @@ void DataSystem::OnInit() {
     Clear();
   });
   on(Game::Get<UserEventSystem>()->Events, [this](const UserEvent& event) {
-    if (!std::ranges::count(follows_, event.Event))
+    if (!std::ranges::count(_follows, event.Event))
       return;
     Changed();
     OnUserEvent(event);

@@ -11,7 +11,7 @@ class DataSystem : public LoadingSystem {
 
  protected:
   enum class WhenCut { DropsReload, FinishesReload };  // when the event stream breaks
-  DataSystem(WhenCut whenCut, std::vector<UserEventType> follows) : follows_(std::move(follows)), whenCut_(whenCut) {}
+  DataSystem(WhenCut whenCut, std::vector<UserEventType> follows) : _follows(std::move(follows)), _whenCut(whenCut) {}
   void OnInit() override;
 
   virtual void OnUserEvent(const UserEvent&) {}  // one of those that it follows
@@ -21,24 +21,24 @@ class DataSystem : public LoadingSystem {
   // Where something changes all the time an older one has to do, until the next reload, which follows soon.
   template <class Ask>
   std::invoke_result_t<Ask> Fresh(Ask ask);
-  void Changed() { ++changes_; }  // by something else than an event
-  int Changes() const { return changes_; }
+  void Changed() { ++_changes; }  // by something else than an event
+  int Changes() const { return _changes; }
 
   std::map<std::string, eng::Latest> fetches;  // that events have started, by what they fetch
 
  private:
   Task<> RefreshSoonAsync();
-  const std::vector<UserEventType> follows_;
-  const WhenCut whenCut_;
-  int changes_ = 0;
+  const std::vector<UserEventType> _follows;
+  const WhenCut _whenCut;
+  int _changes = 0;
 };
 
 template <class Ask>
 std::invoke_result_t<Ask> DataSystem::Fresh(Ask ask) {
   for (int tries = 1;; ++tries) {
-    const int before = changes_;
+    const int before = _changes;
     auto reply = co_await ask();
-    const bool isOld = changes_ != before;
+    const bool isOld = _changes != before;
     if (isOld && tries < 5)
       continue;
     if (isOld)

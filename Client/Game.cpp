@@ -55,10 +55,10 @@ void Game::Init(std::unique_ptr<IGameClient> client) {
   RegisterSystem(std::make_unique<UserNotificationSystem>());
   RegisterSystem(std::make_unique<ServerRegionSystem>());
   RegisterSystem(std::make_unique<PaymentSystem>());
-  for (std::size_t i = 0; i < systems_.size(); ++i)  // one may register another
-    systems_[i]->OnInit();
-  systems_.clear();
-  inited_ = true;
+  for (std::size_t i = 0; i < _systems.size(); ++i)  // one may register another
+    _systems[i]->OnInit();
+  _systems.clear();
+  _inited = true;
   on(eng::the<eng::ApplicationServices>().quitting, [] { Get<UserEventSystem>()->Dispose(); });
 }
 }  // namespace Quarnel::Client

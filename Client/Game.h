@@ -29,16 +29,16 @@ class Game final : eng::Subscriptions {
   void RegisterSystem(std::unique_ptr<T> system) {
     AbstractSystem& added = *system;
     RegisterBean(std::move(system));
-    if (inited_)
+    if (_inited)
       added.OnInit();
     else
-      systems_.push_back(&added);
+      _systems.push_back(&added);
   }
 
  private:
   Game() = default;
   void Init(std::unique_ptr<IGameClient> client);
-  std::vector<AbstractSystem*> systems_;  // not initialised yet
-  bool inited_ = false;
+  std::vector<AbstractSystem*> _systems;  // not initialised yet
+  bool _inited = false;
 };
 }  // namespace Quarnel::Client

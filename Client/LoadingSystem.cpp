@@ -4,7 +4,7 @@ namespace Quarnel::Client {
 void LoadingSystem::Refresh() {
   if (Loaded().kind == LoadState::Failed)
     Loaded = LoadState();
-  load_ = LoadAsync();
+  _load = LoadAsync();
 }
 Task<> LoadingSystem::LoadAsync() {
   try {
@@ -20,7 +20,7 @@ void LoadingSystem::TellFailure(std::exception_ptr failure) {
     Loaded = LoadState{LoadState::Failed, failure};
 }
 void LoadingSystem::Forget() {
-  load_.cancel();
+  _load.cancel();
   Loaded = LoadState();
 }
 }  // namespace Quarnel::Client

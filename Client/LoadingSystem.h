@@ -14,12 +14,12 @@ class LoadingSystem : public AbstractSystem {
  protected:
   virtual Task<> RefreshAsync() = 0;
   void TellFailure(std::exception_ptr failure);  // unless the data is here, if only an older one
-  void StopLoading() { load_.cancel(); }
-  bool IsLoading() const { return load_.running(); }
+  void StopLoading() { _load.cancel(); }
+  bool IsLoading() const { return _load.running(); }
   void Forget();  // the data belonged to a player who has signed out
 
  private:
   Task<> LoadAsync();
-  eng::Latest load_;
+  eng::Latest _load;
 };
 }  // namespace Quarnel::Client

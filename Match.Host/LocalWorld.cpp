@@ -8,39 +8,39 @@ namespace Quarnel::MatchHosting {
 using Api::StandIn::Matches, Api::StandIn::SaveFile;
 
 LocalWorld::LocalWorld(Settings settings)
-    : address_(settings.address),
-      takesCommands_(settings.commands),
-      backend_({.address = settings.address,
+    : _address(settings.address),
+      _takesCommands(settings.commands),
+      _backend({.address = settings.address,
                 .port = settings.port,
-                .host = &orders_,
+                .host = &_orders,
                 .save = std::move(settings.save),
                 .start = settings.fresh ? SaveFile::Start::Fresh : SaveFile::Start::Continue}),
-      thread_([this] { Live(); }) {}
+      _thread([this] { Live(); }) {}
 LocalWorld::~LocalWorld() {
-  ends_ = true;
-  thread_.join();
+  _ends = true;
+  _thread.join();
 }
 void LocalWorld::Live() {
   using Time = std::chrono::steady_clock;
   constexpr std::chrono::microseconds frame(16'667), idle(100'000);
   OrderedMatches matches(
-      orders_,
+      _orders,
       [this](const std::string& account, const std::function<void(Matches&)>& call) {
         const eng::Context::Scope outside(nullptr);  // requests know no engine either
-        auto world = backend_.Of(account);
+        auto world = _backend.Of(account);
         call(*world.operator->());
       },
-      std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = address_, .port = 0}));
-  Api::StandIn::Commands commands(backend_);
+      std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = _address, .port = 0}));
+  Api::StandIn::Commands commands(_backend);
   Terminal terminal;
   auto last = Time::now(), advanced = last;
-  while (!ends_) {
+  while (!_ends) {
     std::this_thread::sleep_until(last + (matches.IsIdle() ? idle : frame));
     const auto now = Time::now();
     if (now >= advanced + idle) {
       advanced = now;
-      backend_.Advance();
-      for (const std::string& line : takesCommands_ ? terminal.TakeLines() : std::vector<std::string>())
+      _backend.Advance();
+      for (const std::string& line : _takesCommands ? terminal.TakeLines() : std::vector<std::string>())
         if (const std::string answer = commands.Run(line); !answer.empty()) {
           fmt::print("{}\n", answer);
           std::fflush(stdout);

@@ -22,16 +22,16 @@ class LocalWorld {
   explicit LocalWorld(Settings settings);
   ~LocalWorld();  // saves; matches that are still played return their stakes
 
-  std::string Address() const { return backend_.Address(); }
-  Api::StandIn::Backend& Backend() { return backend_; }
+  std::string Address() const { return _backend.Address(); }
+  Api::StandIn::Backend& Backend() { return _backend; }
 
  private:
   void Live();
-  const std::string address_;
-  const bool takesCommands_;
-  OrderInbox orders_;
-  Api::StandIn::Backend backend_;
-  std::atomic<bool> ends_ = false;
-  std::thread thread_;
+  const std::string _address;
+  const bool _takesCommands;
+  OrderInbox _orders;
+  Api::StandIn::Backend _backend;
+  std::atomic<bool> _ends = false;
+  std::thread _thread;
 };
 }  // namespace Quarnel::MatchHosting

@@ -17,16 +17,16 @@ class OrderInbox final : public Api::StandIn::MatchHost {
     Put(Leaving{std::move(account), std::move(id), std::move(playerId)});
   }
   std::vector<Note> Take() {
-    const std::lock_guard lock(mutex_);
-    return std::exchange(notes_, {});
+    const std::lock_guard lock(_mutex);
+    return std::exchange(_notes, {});
   }
 
  private:
   void Put(Note note) {
-    const std::lock_guard lock(mutex_);
-    notes_.push_back(std::move(note));
+    const std::lock_guard lock(_mutex);
+    _notes.push_back(std::move(note));
   }
-  std::mutex mutex_;
-  std::vector<Note> notes_;
+  std::mutex _mutex;
+  std::vector<Note> _notes;
 };
 }  // namespace Quarnel::MatchHosting

@@ -16,8 +16,8 @@ class OrderedMatches {
   ~OrderedMatches();
 
   void Step(double seconds);
-  bool IsIdle() const { return open_.empty(); }
-  eng::Engine& Engine() { return engine_; }
+  bool IsIdle() const { return _open.empty(); }
+  eng::Engine& Engine() { return _engine; }
 
  private:
   using MatchOrder = Api::StandIn::MatchOrder;
@@ -32,12 +32,12 @@ class OrderedMatches {
   void Closed(const std::string& roomId, const std::string& why);
   void CloseLeftRooms();
 
-  OrderInbox& orders_;
-  const Tell tell_;
-  eng::Engine engine_;
-  GameServer::RoomManagerServer* rooms_ = nullptr;
-  std::string connection_;
-  std::map<std::string, Match> open_;  // by the rooms' ids
-  eng::Subscriptions follows_;
+  OrderInbox& _orders;
+  const Tell _tell;
+  eng::Engine _engine;
+  GameServer::RoomManagerServer* _rooms = nullptr;
+  std::string _connection;
+  std::map<std::string, Match> _open;  // by the rooms' ids
+  eng::Subscriptions _follows;
 };
 }  // namespace Quarnel::MatchHosting

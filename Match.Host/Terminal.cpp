@@ -12,14 +12,14 @@ static bool HasMore() {
 }
 std::vector<std::string> Terminal::TakeLines() {
   std::vector<std::string> lines;
-  while (!hasEnded_ && HasMore()) {
+  while (!_hasEnded && HasMore()) {
     std::array<char, 1024> bytes;
     const ssize_t count = read(STDIN_FILENO, bytes.data(), bytes.size());
-    hasEnded_ = count <= 0;
-    begun_.append(bytes.data(), static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+    _hasEnded = count <= 0;
+    _begun.append(bytes.data(), static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
   }
-  for (std::size_t end; (end = begun_.find('\n')) != begun_.npos; begun_.erase(0, end + 1))
-    lines.push_back(begun_.substr(0, end));
+  for (std::size_t end; (end = _begun.find('\n')) != _begun.npos; _begun.erase(0, end + 1))
+    lines.push_back(_begun.substr(0, end));
   return lines;
 }
 }  // namespace Quarnel::MatchHosting

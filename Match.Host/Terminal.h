@@ -9,7 +9,7 @@ class Terminal {
   std::vector<std::string> TakeLines();  // that have been finished since the last time
 
  private:
-  std::string begun_;
-  bool hasEnded_ = false;
+  std::string _begun;
+  bool _hasEnded = false;
 };
 }  // namespace Quarnel::MatchHosting

@@ -6,7 +6,7 @@ ApiHttpClient::ApiHttpClient(const char* name, std::shared_ptr<IAsyncHttpClient>
     : ExceptionFactory(Configuration::DefaultExceptionFactory),
       AsynchronousClient(std::move(asyncClient)),
       Configuration(std::move(configuration)),
-      name_(name) {
+      _name(name) {
   if (!AsynchronousClient)
     throw NullArgumentError("asyncClient may not be null");
   if (!this->Configuration)
@@ -22,7 +22,7 @@ void ApiHttpClient::Complete(OperationRequest& call, Sends sends, const std::vec
 eng::Task<IApiResponse> ApiHttpClient::Send(OperationRequest request, IAsyncHttpClient::ReadContent read) {
   if (!request.missing.empty())
     throw ApiException(
-        400, "Missing required parameter '" + request.missing + "' when calling " + name_ + "->" + request.name);
+        400, "Missing required parameter '" + request.missing + "' when calling " + _name + "->" + request.name);
   const Factory factory = ExceptionFactory;  // this object may have gone when the reply comes
   IApiResponse response = co_await AsynchronousClient->ExecAsync(
       std::move(request.method), std::move(request.path), std::move(request.options), Configuration, std::move(read));

@@ -67,7 +67,7 @@ class ApiHttpClient {
   }
   void Complete(OperationRequest& call, Sends sends, const std::vector<std::string>& accepts) const;
   eng::Task<IApiResponse> Send(OperationRequest request, IAsyncHttpClient::ReadContent read);
-  const char* name_;
+  const char* _name;
 };
 
 // Operations without a result: the detailed form yields whatever the backend has sent.

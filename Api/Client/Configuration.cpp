@@ -28,14 +28,14 @@ std::exception_ptr Configuration::DefaultExceptionFactory(const std::string& ope
 }
 
 void Configuration::SetDateTimeFormat(std::string format) {
-  dateTimeFormat_ = format.empty() ? "o" : std::move(format);
+  _dateTimeFormat = format.empty() ? "o" : std::move(format);
 }
 void Configuration::SetTempFolderPath(std::string path) {
   if (path.empty())
     path = std::filesystem::temp_directory_path();
   else
     std::filesystem::create_directories(path);
-  tempFolderPath_ = path.ends_with('/') ? std::move(path) : path + '/';
+  _tempFolderPath = path.ends_with('/') ? std::move(path) : path + '/';
 }
 
 Text Configuration::GetApiKeyWithPrefix(const std::string& apiKeyIdentifier) const {

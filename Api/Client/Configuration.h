@@ -35,9 +35,9 @@ class Configuration {
   std::vector<std::string> ClientCertificates;
   std::string UserAgent = "Quarnel-Client/1.0.0";
 
-  const std::string& DateTimeFormat() const { return dateTimeFormat_; }  // "o": ISO 8601 with all digits
+  const std::string& DateTimeFormat() const { return _dateTimeFormat; }  // "o": ISO 8601 with all digits
   void SetDateTimeFormat(std::string format);
-  const std::string& TempFolderPath() const { return tempFolderPath_; }
+  const std::string& TempFolderPath() const { return _tempFolderPath; }
   void SetTempFolderPath(std::string path);  // makes the folder
 
   Text GetApiKeyWithPrefix(const std::string& apiKeyIdentifier) const;
@@ -49,7 +49,7 @@ class Configuration {
   static Configuration MergeConfigurations(const Configuration* first, const Configuration* second);
 
  private:
-  std::string dateTimeFormat_ = "o", tempFolderPath_;
+  std::string _dateTimeFormat = "o", _tempFolderPath;
 };
 using IReadableConfiguration = const Configuration;
 

@@ -8,10 +8,10 @@ static std::shared_ptr<Configuration> NewConfiguration(std::string basePath) {
   return configuration;
 }
 GameClientHttp::GameClientHttp(std::shared_ptr<IAsyncHttpClient> transport, std::string basePath)
-    : configuration_(NewConfiguration(std::move(basePath))),
-      auth_(transport, configuration_),
-      game_(transport, configuration_),
-      common_(transport, configuration_) {}
+    : _configuration(NewConfiguration(std::move(basePath))),
+      _auth(transport, _configuration),
+      _game(transport, _configuration),
+      _common(transport, _configuration) {}
 
 std::unique_ptr<IUserEventStream> GameApiHttpClient::ProfileEvents() {
   return std::make_unique<UserEventStream>(Configuration);

@@ -43,16 +43,16 @@ class CommonApiHttpClient final : public ICommonApiAsync, public ApiHttpClient {
 class GameClientHttp final : public IGameClient {
  public:
   GameClientHttp(std::shared_ptr<IAsyncHttpClient> transport, std::string basePath);
-  void SetAccessToken(Text accessToken) override { configuration_->AccessToken = std::move(accessToken); }
-  GameAuthApiHttpClient& Auth() override { return auth_; }
-  GameApiHttpClient& Game() override { return game_; }
-  CommonApiHttpClient& Common() override { return common_; }
-  IReadableConfiguration& Configuration() const { return *configuration_; }
+  void SetAccessToken(Text accessToken) override { _configuration->AccessToken = std::move(accessToken); }
+  GameAuthApiHttpClient& Auth() override { return _auth; }
+  GameApiHttpClient& Game() override { return _game; }
+  CommonApiHttpClient& Common() override { return _common; }
+  IReadableConfiguration& Configuration() const { return *_configuration; }
 
  private:
-  const std::shared_ptr<Api::Configuration> configuration_;
-  GameAuthApiHttpClient auth_;
-  GameApiHttpClient game_;
-  CommonApiHttpClient common_;
+  const std::shared_ptr<Api::Configuration> _configuration;
+  GameAuthApiHttpClient _auth;
+  GameApiHttpClient _game;
+  CommonApiHttpClient _common;
 };
 }  // namespace Quarnel::Api

@@ -28,30 +28,30 @@ class Multimap {
   bool TryAdd(const Key& key, Values values) {
     if (ContainsKey(key))
       return false;
-    entries_.emplace_back(key, std::move(values));
+    _entries.emplace_back(key, std::move(values));
     return true;
   }
   bool Remove(const Key& key) {
-    return std::erase_if(entries_, [&](const auto& entry) { return entry.first == key; }) > 0;
+    return std::erase_if(_entries, [&](const auto& entry) { return entry.first == key; }) > 0;
   }
 
   const Values* TryGetValue(const Key& key) const {
-    const auto found = std::ranges::find(entries_, key, &Entry::first);
-    return found == entries_.end() ? nullptr : &found->second;
+    const auto found = std::ranges::find(_entries, key, &Entry::first);
+    return found == _entries.end() ? nullptr : &found->second;
   }
   bool ContainsKey(const Key& key) const { return TryGetValue(key); }
-  std::size_t Count() const { return entries_.size(); }  // of keys
-  auto begin() const { return entries_.begin(); }
-  auto end() const { return entries_.end(); }
+  std::size_t Count() const { return _entries.size(); }  // of keys
+  auto begin() const { return _entries.begin(); }
+  auto end() const { return _entries.end(); }
   bool operator==(const Multimap&) const = default;
 
  private:
   using Entry = std::pair<Key, Values>;
   Values& ValuesOf(const Key& key) {
-    const auto found = std::ranges::find(entries_, key, &Entry::first);
-    return found == entries_.end() ? entries_.emplace_back(key, Values()).second : found->second;
+    const auto found = std::ranges::find(_entries, key, &Entry::first);
+    return found == _entries.end() ? _entries.emplace_back(key, Values()).second : found->second;
   }
-  std::vector<Entry> entries_;
+  std::vector<Entry> _entries;
 };
 using TextMultimap = Multimap<std::string, std::string>;
 }  // namespace Quarnel::Api

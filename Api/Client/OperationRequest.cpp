@@ -9,14 +9,14 @@ std::string OperationRequest::TakeWord(std::string_view& text, std::string_view 
   return word;
 }
 OperationRequest::OperationRequest(const char* name, std::string_view request, std::string_view parameters)
-    : name(name), method(TakeWord(request, " ")), parameters_(parameters) {
-  pathKeys_ = request.substr(0, request.find('?'));
+    : name(name), method(TakeWord(request, " ")), _parameters(parameters) {
+  _pathKeys = request.substr(0, request.find('?'));
   path = TakeWord(request, "?");
-  queryKeys_ = request;
+  _queryKeys = request;
 }
 std::string OperationRequest::TakeKey() {
-  TakeWord(pathKeys_, "{");
-  return pathKeys_.empty() ? TakeWord(queryKeys_, "&") : TakeWord(pathKeys_, "}");
+  TakeWord(_pathKeys, "{");
+  return _pathKeys.empty() ? TakeWord(_queryKeys, "&") : TakeWord(_pathKeys, "}");
 }
 void OperationRequest::PutEntries(const TextMultimap& entries) {
   for (const auto& [key, values] : entries)
@@ -31,6 +31,6 @@ void OperationRequest::PutBody(std::string json) {
 }
 void OperationRequest::Put(const FileParameter& file) {
   AddHeader("Content-Type", ClientUtils::SelectHeaderContentType({"multipart/form-data"}));
-  options.FileParameters.Add(parameter_, file);
+  options.FileParameters.Add(_parameter, file);
 }
 }  // namespace Quarnel::Api

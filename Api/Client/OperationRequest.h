@@ -13,7 +13,7 @@ class OperationRequest {
 
   template <class T>
   void Add(const T& argument) {
-    parameter_ = TakeWord(parameters_, ", ");
+    _parameter = TakeWord(_parameters, ", ");
     Put(argument);
   }
   void AddHeader(const std::string& header, const Text& value) { options.HeaderParameters.Add(header, value); }
@@ -45,7 +45,7 @@ class OperationRequest {
     if (value)
       Put(*value);
     else if (missing.empty())
-      missing = parameter_;
+      missing = _parameter;
   }
   template <IsRecord R>
   void Put(const R& body) {
@@ -57,7 +57,7 @@ class OperationRequest {
   std::string TakeKey();
   static std::string TakeWord(std::string_view& text, std::string_view end);
 
-  std::string_view parameters_, pathKeys_, queryKeys_;  // those that are left
-  std::string parameter_;
+  std::string_view _parameters, _pathKeys, _queryKeys;  // those that are left
+  std::string _parameter;
 };
 }  // namespace Quarnel::Api

@@ -4,11 +4,11 @@
 
 namespace Quarnel::Api {
 Reply<UserEvent> UserEventStream::Next() {
-  if (!messages_)
-    messages_ = eng::the<eng::Http>().listen(
-        {.address = configuration_->BasePath + "/game/me/events?client_type=" + ClientApiUtils::GetClientTypeString(),
-         .headers = {{"Authorization", "Bearer " + configuration_->AccessToken.value_or("")}}});
-  return Next(messages_);
+  if (!_messages)
+    _messages = eng::the<eng::Http>().listen(
+        {.address = _configuration->BasePath + "/game/me/events?client_type=" + ClientApiUtils::GetClientTypeString(),
+         .headers = {{"Authorization", "Bearer " + _configuration->AccessToken.value_or("")}}});
+  return Next(_messages);
 }
 Reply<UserEvent> UserEventStream::Next(Messages messages) {
   try {

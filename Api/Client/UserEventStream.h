@@ -8,13 +8,13 @@ namespace Quarnel::Api {
 class UserEventStream final : public IUserEventStream {
  public:
   explicit UserEventStream(std::shared_ptr<IReadableConfiguration> configuration)
-      : configuration_(std::move(configuration)) {}
+      : _configuration(std::move(configuration)) {}
   Reply<UserEvent> Next() override;
 
  private:
   using Messages = std::shared_ptr<eng::Queue<eng::HttpEvent>>;
   static Reply<UserEvent> Next(Messages messages);
-  const std::shared_ptr<IReadableConfiguration> configuration_;
-  Messages messages_;
+  const std::shared_ptr<IReadableConfiguration> _configuration;
+  Messages _messages;
 };
 }  // namespace Quarnel::Api

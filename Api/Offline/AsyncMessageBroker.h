@@ -7,8 +7,8 @@ template <class T>
 class AsyncMessageBroker {
  public:
   void Publish(const T& value) const {
-    if (!disposed_)
-      published_(value);
+    if (!_disposed)
+      _published(value);
   }
   // What is published from now on, until nobody holds the queue.
   std::shared_ptr<eng::Queue<T>> Subscribe() const {
@@ -17,13 +17,13 @@ class AsyncMessageBroker {
       eng::Subscriptions follows;
     };
     const auto subscription = std::make_shared<Subscription>();
-    subscription->follows.on(published_, [&queue = subscription->values](const T& value) { queue.put(value); });
+    subscription->follows.on(_published, [&queue = subscription->values](const T& value) { queue.put(value); });
     return {subscription, &subscription->values};
   }
-  void Dispose() { disposed_ = true; }  // from now on publishing does nothing; subscriptions stay open
+  void Dispose() { _disposed = true; }  // from now on publishing does nothing; subscriptions stay open
 
  private:
-  eng::Stream<T> published_;
-  bool disposed_ = false;
+  eng::Stream<T> _published;
+  bool _disposed = false;
 };
 }  // namespace Quarnel::Api

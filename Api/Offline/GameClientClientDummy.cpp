@@ -165,11 +165,11 @@ void GameClientClientDummy::PublishEvent(UserEventType type, UserEventData data)
 namespace {
 class OfflineEventStream final : public IUserEventStream {
  public:
-  explicit OfflineEventStream(std::shared_ptr<AsyncMessageBroker<UserEvent>> broker) : broker_(std::move(broker)) {}
+  explicit OfflineEventStream(std::shared_ptr<AsyncMessageBroker<UserEvent>> broker) : _broker(std::move(broker)) {}
   Reply<UserEvent> Next() override {
-    if (std::exchange(connected_, true)) {
-      events_ = events_ ? events_ : broker_->Subscribe();
-      return Take(events_);
+    if (std::exchange(_connected, true)) {
+      _events = _events ? _events : _broker->Subscribe();
+      return Take(_events);
     }
     return Connected();
   }
@@ -181,9 +181,9 @@ class OfflineEventStream final : public IUserEventStream {
     const auto event = co_await events->take();
     co_return event ? eng::Shared<UserEvent>(*event) : nullptr;
   }
-  const std::shared_ptr<AsyncMessageBroker<UserEvent>> broker_;
-  Events events_;
-  bool connected_ = false;
+  const std::shared_ptr<AsyncMessageBroker<UserEvent>> _broker;
+  Events _events;
+  bool _connected = false;
 };
 }  // namespace
 std::unique_ptr<IUserEventStream> GameClientClientDummy::ProfileEvents() {

@@ -11,22 +11,22 @@ static std::vector<std::string> Parts(std::string_view list) {
   return parts;
 }
 EnumerationNames::EnumerationNames(std::string_view names, std::string_view words)
-    : names_(Parts(names)), words_(Parts(words)) {
-  if (words_.empty())
-    std::ranges::transform(names_, std::back_inserter(words_), eng::snakeCase);
+    : _names(Parts(names)), _words(Parts(words)) {
+  if (_words.empty())
+    std::ranges::transform(_names, std::back_inserter(_words), eng::snakeCase);
 }
 std::string EnumerationNames::Name(std::int32_t value) const {
   const auto index = static_cast<std::size_t>(value) - 1;
-  return index < names_.size() ? names_[index] : std::to_string(value);
+  return index < _names.size() ? _names[index] : std::to_string(value);
 }
 const std::string* EnumerationNames::Word(std::int32_t value) const {
   const auto index = static_cast<std::size_t>(value) - 1;
-  return index < words_.size() ? &words_[index] : nullptr;
+  return index < _words.size() ? &_words[index] : nullptr;
 }
 std::int32_t EnumerationNames::Read(const eng::JsonValue& word) const {
   if (const auto* text = word.getIf<std::string>()) {
-    const auto found = std::ranges::find(words_, *text);
-    return found == words_.end() ? 1 : static_cast<std::int32_t>(found - words_.begin()) + 1;
+    const auto found = std::ranges::find(_words, *text);
+    return found == _words.end() ? 1 : static_cast<std::int32_t>(found - _words.begin()) + 1;
   }
   return word.number<std::int32_t>().value_or(1);
 }

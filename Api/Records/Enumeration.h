@@ -22,7 +22,7 @@ class EnumerationNames {
   std::int32_t Read(const eng::JsonValue& word) const;  // the first member for everything that isn't known
 
  private:
-  std::vector<std::string> names_, words_;
+  std::vector<std::string> _names, _words;
 };
 
 template <class E>

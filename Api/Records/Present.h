@@ -9,31 +9,31 @@ template <class T>
 class Present {
  public:
   explicit Present(const List<Optional<T>>& list)
-      : first_(list ? list->data() : nullptr), end_(list ? list->data() + list->size() : nullptr) {}
+      : _first(list ? list->data() : nullptr), _end(list ? list->data() + list->size() : nullptr) {}
   explicit Present(List<Optional<T>>&&) = delete;  // it would end before the walk does
 
   class Iterator {
    public:
-    Iterator(const Optional<T>* at, const Optional<T>* end) : at_(at), end_(end) { Skip(); }
-    const T& operator*() const { return **at_; }
+    Iterator(const Optional<T>* at, const Optional<T>* end) : _at(at), _end(end) { Skip(); }
+    const T& operator*() const { return **_at; }
     Iterator& operator++() {
-      ++at_;
+      ++_at;
       Skip();
       return *this;
     }
-    bool operator==(const Iterator& other) const { return at_ == other.at_; }
+    bool operator==(const Iterator& other) const { return _at == other._at; }
 
    private:
     void Skip() {
-      while (at_ != end_ && !*at_)
-        ++at_;
+      while (_at != _end && !*_at)
+        ++_at;
     }
-    const Optional<T>*at_, *end_;
+    const Optional<T>*_at, *_end;
   };
-  Iterator begin() const { return {first_, end_}; }
-  Iterator end() const { return {end_, end_}; }
+  Iterator begin() const { return {_first, _end}; }
+  Iterator end() const { return {_end, _end}; }
 
  private:
-  const Optional<T>*first_, *end_;
+  const Optional<T>*_first, *_end;
 };
 }  // namespace Quarnel::Api

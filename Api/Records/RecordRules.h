@@ -247,25 +247,25 @@ class FieldList {
     static const R created;
     FieldList fields{created, RecordTable(name, &created)};
     list(fields);
-    fields.table_.Expect("the end", sizeof(R), 0, alignof(R));
-    return std::move(fields.table_);
+    fields._table.Expect("the end", sizeof(R), 0, alignof(R));
+    return std::move(fields._table);
   }
   const R& created;
 
   template <class T>
   void Add(const char* name, const T& member, Marks marks) {
-    table_.Add({name, marks, &FieldTypeOf<T>::type, Local(name, member), !Rules<T>::Same(member, T()), ""});
+    _table.Add({name, marks, &FieldTypeOf<T>::type, Local(name, member), !Rules<T>::Same(member, T()), ""});
   }
   template <class T>
   std::size_t Local(const char* name, const T& member) {
     const auto offset = reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&created);
-    table_.Expect(name, static_cast<std::size_t>(offset), sizeof(T), alignof(T));
+    _table.Expect(name, static_cast<std::size_t>(offset), sizeof(T), alignof(T));
     return static_cast<std::size_t>(offset);
   }
 
  private:
-  FieldList(const R& created, RecordTable table) : created(created), table_(std::move(table)) {}
-  RecordTable table_;
+  FieldList(const R& created, RecordTable table) : created(created), _table(std::move(table)) {}
+  RecordTable _table;
 };
 
 // FromJson and ToJson for what is no record itself, such as a List of records, a Map or an enumeration.

@@ -75,14 +75,14 @@ class RecordTable {
     bool hasDefault;   // a new record has a value here, one that is read starts without
     std::string wire;  // its name in JSON
   };
-  RecordTable(std::string name, const void* newRecord) : name_(std::move(name)), new_(newRecord) {}
+  RecordTable(std::string name, const void* newRecord) : _name(std::move(name)), _new(newRecord) {}
   void Add(Row row);
   // Called for each member in its order, also for those without a row: what lies in between and isn't listed is a
   // std::logic_error.
   void Expect(std::string_view member, std::size_t offset, std::size_t size, std::size_t alignment);
 
-  const std::string& Name() const { return name_; }
-  const std::vector<Row>& Rows() const { return rows_; }  // as they are declared
+  const std::string& Name() const { return _name; }
+  const std::vector<Row>& Rows() const { return _rows; }  // as they are declared
 
   void Read(void* record, eng::JsonValue& json, JsonMode mode) const;  // into a new one
   void Write(const void* record, eng::JsonWriter& writer, JsonMode mode) const;
@@ -93,12 +93,12 @@ class RecordTable {
   std::int32_t Hash(const void* record) const;
 
  private:
-  std::string name_;
-  const void* new_;                            // has the defaults; AdditionalProperties come first in all records
-  std::size_t end_ = sizeof(eng::JsonObject);  // of the members that are listed
-  std::vector<Row> rows_;
-  std::vector<std::uint8_t> jsonOrder_;  // of rows_: enumerations first
-  std::ptrdiff_t enumerations_ = 0;
+  std::string _name;
+  const void* _new;                            // has the defaults; AdditionalProperties come first in all records
+  std::size_t _end = sizeof(eng::JsonObject);  // of the members that are listed
+  std::vector<Row> _rows;
+  std::vector<std::uint8_t> _jsonOrder;  // of _rows: enumerations first
+  std::ptrdiff_t _enumerations = 0;
 };
 
 // A required member is absent in a record that is to be sent.

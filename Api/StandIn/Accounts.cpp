@@ -6,12 +6,12 @@
 
 namespace Quarnel::Api::StandIn {
 Accounts::Accounts(Send send, MatchHost* host, Instant now, SavedGame saved)
-    : now_(now), send_(std::move(send)), host_(host) {
+    : _now(now), _send(std::move(send)), _host(host) {
   if (!saved.Accounts.empty())
-    now_ = std::min(now, saved.Time);  // the time since then passes with the first step
+    _now = std::min(now, saved.Time);  // the time since then passes with the first step
   for (Account& account : saved.Accounts)
     Add(std::move(account));
-  if (worlds_.empty())
+  if (_worlds.empty())
     Add(Tables::EstablishedPlayer(now));
 }
 // The others have e-mails as well: "anna@example.org".
@@ -23,41 +23,41 @@ World& Accounts::Add(Account account) {
   if (account.TokenKey.empty())
     account.TokenKey = NewSecret();
   const std::string id = *account.User.UniqueId;
-  return *worlds_.emplace_back(std::make_unique<World>(
-      std::move(account), now_,
+  return *_worlds.emplace_back(std::make_unique<World>(
+      std::move(account), _now,
       World::Surroundings{
-          .send = [this, id](const std::string& event) { send_(id, event); },
-          .host = host_,
+          .send = [this, id](const std::string& event) { _send(id, event); },
+          .host = _host,
           .isTaken = [this](const std::string& signIn) { return With(signIn) || IsOfPerson(signIn); }}));
 }
 World* Accounts::Find(auto matches) {
-  const auto found = std::ranges::find_if(worlds_, [&](const auto& world) { return matches(world->account); });
-  return found != worlds_.end() ? found->get() : nullptr;
+  const auto found = std::ranges::find_if(_worlds, [&](const auto& world) { return matches(world->account); });
+  return found != _worlds.end() ? found->get() : nullptr;
 }
 World* Accounts::With(const std::string& signIn) {
   return Find([&](const Account& account) { return std::ranges::count(account.SignIns, signIn); });
 }
 World& Accounts::Playing() {
-  return **std::ranges::max_element(worlds_, {}, [](const auto& world) { return world->lastCall; });
+  return **std::ranges::max_element(_worlds, {}, [](const auto& world) { return world->lastCall; });
 }
 World& Accounts::Of(const std::string& id) {
   World* world = Find([&](const Account& account) { return account.User.UniqueId == id; });
   return world ? *world : throw Refusal{404, "user_not_found:" + id};
 }
 void Accounts::Advance(Instant now) {
-  now_ = now;
-  for (const auto& world : worlds_)
+  _now = now;
+  for (const auto& world : _worlds)
     world->Advance(now);
 }
 SavedGame Accounts::Save() const {
-  SavedGame game{.Version = SavedGame::version, .Time = now_};
-  for (const auto& world : worlds_)
+  SavedGame game{.Version = SavedGame::version, .Time = _now};
+  for (const auto& world : _worlds)
     game.Accounts.push_back(world->account);
   return game;
 }
 void Accounts::VersionAppears(std::string latest) {
   version.LatestVersion = std::move(latest);
-  for (const auto& world : worlds_)
+  for (const auto& world : _worlds)
     world->Tell("version_updated");
 }
 
@@ -73,7 +73,7 @@ static AccessRefreshToken TokensOf(const Account& account) {
 World* Accounts::SignedIn(std::string_view authorization) {
   World* world = Find([&](const Account& account) { return authorization == "Bearer access-" + account.TokenKey; });
   if (world)
-    world->lastCall = now_;
+    world->lastCall = _now;
   return world;
 }
 void Accounts::LogOut(World& who, LogoutCause cause, std::string message) {
@@ -117,15 +117,15 @@ AccessRefreshToken Accounts::Enter(const std::string& signIn) {
     world->account.SignIns.push_back(signIn);
   return TokensOf(world->account);
 }
-World& Accounts::AddNewcomer() { return Add(Tables::Newcomer(static_cast<int>(worlds_.size()))); }
+World& Accounts::AddNewcomer() { return Add(Tables::Newcomer(static_cast<int>(_worlds.size()))); }
 GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
   constexpr std::string_view signs = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // none looks like another
   std::random_device device;
   std::string code;
   while (code.size() < 6)
     code += signs[device() % signs.size()];
-  const Instant ends = now_ + Tables::codeLasts;
-  codes_[code] = {who.Id(), ends};
+  const Instant ends = _now + Tables::codeLasts;
+  _codes[code] = {who.Id(), ends};
   return {.Code = code, .ExpiredAt = DateTime::utc(ends)};
 }
 GenerateAuthCodeResponse Accounts::GenerateAuthCodeByUser(LoginCommand command) {
@@ -135,8 +135,8 @@ GenerateAuthCodeResponse Accounts::GenerateAuthCodeByUser(LoginCommand command) 
   return MakeCode(*world);
 }
 AccessRefreshToken Accounts::AcceptAuthCode(std::string code, Optional<ClientType>) {
-  const auto found = codes_.extract(eng::uppered(eng::trimmed(code)));
-  if (!found || found.mapped().ends <= now_)
+  const auto found = _codes.extract(eng::uppered(eng::trimmed(code)));
+  if (!found || found.mapped().ends <= _now)
     throw Refusal{400, "auth_code_not_found_or_expired:unknown code"};
   return TokensOf(Of(found.mapped().account).account);
 }

@@ -11,7 +11,7 @@ class Accounts : public PublicData {
   Accounts(Send send, MatchHost* host, Instant now, SavedGame saved = {});  // without any, the established player's
 
   World& Of(const std::string& id);
-  World& Established() { return *worlds_.front(); }
+  World& Established() { return *_worlds.front(); }
   World& Playing();  // whose client has called last; at first the established player's
   World& AddNewcomer();
   World* SignedIn(std::string_view authorization);  // the header's value; none for a token that has ended
@@ -36,14 +36,14 @@ class Accounts : public PublicData {
   World* Find(auto matches);
   World* With(const std::string& signIn);
   AccessRefreshToken Enter(const std::string& signIn);
-  Instant now_;
-  const Send send_;
-  MatchHost* const host_;
-  std::vector<std::unique_ptr<World>> worlds_;
+  Instant _now;
+  const Send _send;
+  MatchHost* const _host;
+  std::vector<std::unique_ptr<World>> _worlds;
   struct Code {
     std::string account;
     Instant ends;
   };
-  std::map<std::string, Code> codes_;
+  std::map<std::string, Code> _codes;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -32,18 +32,18 @@ std::vector<Backend::Route> Backend::Routes() {
 }
 
 Backend::Backend(Settings settings)
-    : file_(std::move(settings.save), settings.start),
-      accounts_([this](const std::string& account, const std::string& event) { server_.Publish(account, event); },
+    : _file(std::move(settings.save), settings.start),
+      _accounts([this](const std::string& account, const std::string& event) { _server.Publish(account, event); },
                 settings.host, Now(),
                 [this] {
-                  SavedGame game = file_.Load();
-                  isFresh_ = game.Accounts.empty();
+                  SavedGame game = _file.Load();
+                  _isFresh = game.Accounts.empty();
                   return game;
                 }()),
-      server_(settings.address, settings.port, [this](const HttpCall& call) { return Answer(call); }) {}
+      _server(settings.address, settings.port, [this](const HttpCall& call) { return Answer(call); }) {}
 Backend::~Backend() {
   try {
-    file_.Save(accounts_.Save());
+    _file.Save(_accounts.Save());
   } catch (const std::exception& e) {
     eng::logError("The game can't be saved: {}", e.what());
   }
@@ -51,43 +51,43 @@ Backend::~Backend() {
 
 // ---- time
 Instant Backend::Now() const {
-  return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now() + ahead_);
+  return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now() + _ahead);
 }
 void Backend::Skip(std::chrono::seconds time) {
-  const std::lock_guard lock(mutex_);
-  ahead_ += time;
-  accounts_.Advance(Now());
+  const std::lock_guard lock(_mutex);
+  _ahead += time;
+  _accounts.Advance(Now());
 }
 void Backend::Advance() {
-  std::unique_lock lock(mutex_);
+  std::unique_lock lock(_mutex);
   const Instant now = Now();
-  accounts_.Advance(now);
-  if (now < saved_ + std::chrono::seconds(1))
+  _accounts.Advance(now);
+  if (now < _saved + std::chrono::seconds(1))
     return;
-  saved_ = now;
-  const SavedGame game = accounts_.Save();
+  _saved = now;
+  const SavedGame game = _accounts.Save();
   lock.unlock();  // no request waits for the disk
-  file_.Save(game);
+  _file.Save(game);
 }
 void Backend::InAccounts(const std::function<void(Accounts&)>& act) {
-  const std::lock_guard lock(mutex_);
-  act(accounts_);
-  accounts_.Advance(Now());
+  const std::lock_guard lock(_mutex);
+  act(_accounts);
+  _accounts.Advance(Now());
 }
 
 // ---- faults
 void Backend::Fail(std::string path, HttpAnswer answer) {
-  const std::lock_guard lock(mutex_);
-  faults_.insert(faults_.begin(), {std::move(path), std::move(answer)});
+  const std::lock_guard lock(_mutex);
+  _faults.insert(_faults.begin(), {std::move(path), std::move(answer)});
 }
 void Backend::Delay(double seconds) {
-  const std::lock_guard lock(mutex_);
-  delay_ = seconds;
+  const std::lock_guard lock(_mutex);
+  _delay = seconds;
 }
 void Backend::Mend() {
-  const std::lock_guard lock(mutex_);
-  faults_.clear();
-  delay_ = 0;
+  const std::lock_guard lock(_mutex);
+  _faults.clear();
+  _delay = 0;
 }
 
 // ---- answers
@@ -97,8 +97,8 @@ static HttpAnswer AnswerToPing(std::string_view delay) {  // "38": after so many
           .delay = std::clamp(milliseconds.value_or(0), 0, 10000) / 1000.0};
 }
 HttpAnswer Backend::Answer(const HttpCall& call) {
-  const std::lock_guard lock(mutex_);
-  for (const auto& [path, answer] : faults_)
+  const std::lock_guard lock(_mutex);
+  for (const auto& [path, answer] : _faults)
     if (call.target.starts_with(path) &&
         (path.ends_with('/') || call.target.find_first_of("/?", path.size()) == path.size() || call.target == path))
       return answer;
@@ -108,7 +108,7 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
   if (call.target.starts_with(images)) {
     std::optional<std::string> picture;
     if (call.target.find("..") == call.target.npos)
-      picture = resources_.bytes(call.target.substr(1), eng::ResourceKind::Picture);
+      picture = _resources.bytes(call.target.substr(1), eng::ResourceKind::Picture);
     return picture ? HttpAnswer{.body = std::move(*picture), .contentType = "image/png"} : HttpAnswer{.status = 404};
   }
   const auto refusal = [&](int status, const std::string& message) {
@@ -123,16 +123,16 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
   } catch (const std::exception& e) {  // an unreadable body
     answer = refusal(400, e.what());
   }
-  answer.delay = delay_;
+  answer.delay = _delay;
   return answer;
 }
 HttpAnswer Backend::AnswerFromWorld(const HttpCall& call) {
-  for (const Route& route : routes_)
+  for (const Route& route : _routes)
     if (auto arguments = CallArguments::Of(route.request, call)) {
-      World* world = route.signedIn ? accounts_.SignedIn(call.authorization) : nullptr;
+      World* world = route.signedIn ? _accounts.SignedIn(call.authorization) : nullptr;
       if (route.signedIn && !world)
         throw Refusal{401, "Not signed in"};
-      accounts_.address = call.address;
+      _accounts.address = call.address;
       if (world) {
         world->address = call.address;
         world->Advance(Now());
@@ -143,7 +143,7 @@ HttpAnswer Backend::AnswerFromWorld(const HttpCall& call) {
         if (world)
           world->Advance(Now());
       });
-      return {.body = route.answer(accounts_, world, *arguments)};
+      return {.body = route.answer(_accounts, world, *arguments)};
     }
   throw Refusal{404, "There is no such address"};
 }

@@ -24,9 +24,9 @@ class Backend {
   explicit Backend(Settings settings);
   Backend() : Backend(Settings()) {}
   ~Backend();  // saves
-  std::string Address() const { return "http://127.0.0.1:" + std::to_string(server_.Port()); }
-  bool IsFresh() const { return isFresh_; }        // its world has just been made
-  bool IsSaved() const { return file_.IsOpen(); }  // it will be found again
+  std::string Address() const { return "http://127.0.0.1:" + std::to_string(_server.Port()); }
+  bool IsFresh() const { return _isFresh; }        // its world has just been made
+  bool IsSaved() const { return _file.IsOpen(); }  // it will be found again
 
   void Advance();                        // to be called all the time: what is due happens, and is saved
   void Skip(std::chrono::seconds time);  // the worlds' clock goes that much ahead
@@ -35,25 +35,25 @@ class Backend {
   void Fail(std::string path, HttpAnswer answer);
   void Delay(double seconds);  // of all answers
   void Mend();
-  void CloseStreams() { server_.CloseStreams(); }  // of live events
+  void CloseStreams() { _server.CloseStreams(); }  // of live events
 
   // Keeps requests out of the worlds while an expression works on one of them, and then tells what has changed.
   class Access {
    public:
-    World* operator->() { return &world_; }
-    ~Access() { world_.Advance(backend_.Now()); }
+    World* operator->() { return &_world; }
+    ~Access() { _world.Advance(_backend.Now()); }
 
    private:
     friend Backend;
     Access(Backend& backend, const Text& account)
-        : backend_(backend),
-          lock_(backend.mutex_),
-          world_(account ? backend.accounts_.Of(*account) : backend.accounts_.Playing()) {
-      world_.Advance(backend.Now());
+        : _backend(backend),
+          _lock(backend._mutex),
+          _world(account ? backend._accounts.Of(*account) : backend._accounts.Playing()) {
+      _world.Advance(backend.Now());
     }
-    Backend& backend_;
-    const std::unique_lock<std::mutex> lock_;
-    World& world_;
+    Backend& _backend;
+    const std::unique_lock<std::mutex> _lock;
+    World& _world;
   };
   Access Of(const std::string& account) { return {*this, account}; }
   Access operator->() { return {*this, {}}; }  // whose client has called last
@@ -70,16 +70,16 @@ class Backend {
   HttpAnswer Answer(const HttpCall& call);
   HttpAnswer AnswerFromWorld(const HttpCall& call);
 
-  const std::vector<Route> routes_ = Routes();
-  const eng::Resources resources_;
-  std::mutex mutex_;
-  std::vector<std::pair<std::string, HttpAnswer>> faults_;  // the latest first
-  double delay_ = 0;
-  std::chrono::seconds ahead_{0};
-  SaveFile file_;
-  bool isFresh_ = false;
-  Accounts accounts_;
-  Instant saved_{};
-  HttpServer server_;  // last, since it calls the others
+  const std::vector<Route> _routes = Routes();
+  const eng::Resources _resources;
+  std::mutex _mutex;
+  std::vector<std::pair<std::string, HttpAnswer>> _faults;  // the latest first
+  double _delay = 0;
+  std::chrono::seconds _ahead{0};
+  SaveFile _file;
+  bool _isFresh = false;
+  Accounts _accounts;
+  Instant _saved{};
+  HttpServer _server;  // last, since it calls the others
 };
 }  // namespace Quarnel::Api::StandIn

@@ -29,14 +29,14 @@ std::optional<CallArguments> CallArguments::Of(std::string_view request, const H
   if (method != call.method || steps.size() != calledSteps.size())
     return {};
   CallArguments arguments;
-  arguments.body_ = call.body;
+  arguments._body = call.body;
   for (std::size_t i = 0; i < steps.size(); ++i)
     if (steps[i].starts_with('{'))
-      arguments.values_.push_back({Decoded(calledSteps[i])});
+      arguments._values.push_back({Decoded(calledSteps[i])});
     else if (steps[i] != calledSteps[i])
       return {};
   for (const std::string_view key : eng::split(keys, '&')) {
-    Texts& texts = arguments.values_.emplace_back();
+    Texts& texts = arguments._values.emplace_back();
     for (const std::string_view entry : eng::split(query, '&'))
       if (const auto [name, value] = Cut(entry, '='); name == key)
         texts.push_back(Decoded(value));
@@ -44,11 +44,11 @@ std::optional<CallArguments> CallArguments::Of(std::string_view request, const H
   return arguments;
 }
 FileParameter CallArguments::ReadFile() const {
-  const std::string boundary = "\r\n" + body_.substr(0, body_.find("\r\n"));  // the body begins with it
-  const std::size_t head = body_.find("\r\n\r\n");
-  const std::size_t end = head == body_.npos ? body_.npos : body_.find(boundary, head + 4);
-  if (end == body_.npos)
+  const std::string boundary = "\r\n" + _body.substr(0, _body.find("\r\n"));  // the body begins with it
+  const std::size_t head = _body.find("\r\n\r\n");
+  const std::size_t end = head == _body.npos ? _body.npos : _body.find(boundary, head + 4);
+  if (end == _body.npos)
     throw Refusal{400, "The form has no file"};
-  return {.Content = body_.substr(head + 4, end - head - 4)};
+  return {.Content = _body.substr(head + 4, end - head - 4)};
 }
 }  // namespace Quarnel::Api::StandIn

@@ -17,12 +17,12 @@ class CallArguments {
   template <class T>
   T Take() {
     if constexpr (IsRecord<T>) {
-      return FromJson<T>(body_, JsonMode::Transport);
+      return FromJson<T>(_body, JsonMode::Transport);
     } else if constexpr (std::is_same_v<T, FileParameter>) {
       return ReadFile();
     } else {
-      const std::vector<std::string> texts = std::move(values_.front());
-      values_.pop_front();
+      const std::vector<std::string> texts = std::move(_values.front());
+      _values.pop_front();
       return Read(texts, static_cast<T*>(nullptr));
     }
   }
@@ -65,7 +65,7 @@ class CallArguments {
         return E(value);
     return {};
   }
-  std::deque<Texts> values_;
-  std::string body_;
+  std::deque<Texts> _values;
+  std::string _body;
 };
 }  // namespace Quarnel::Api::StandIn

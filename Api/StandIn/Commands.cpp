@@ -28,7 +28,7 @@ static auto Quiet(auto act) {
   };
 }
 Commands::Commands(Backend& backend)
-    : commands_{
+    : _commands{
           {"skip 8", "so many hours pass", Quiet([&](Word, int hours) { backend.Skip(std::chrono::hours(hours)); })},
           {"code", "a code that signs in once", [&](Word, int) { return CodeOf(backend, &Accounts::Playing); }},
           {"newcomer", "a new player, and the code that signs in to them",
@@ -70,7 +70,7 @@ Commands::Commands(Backend& backend)
 
 std::string Commands::Help() const {
   std::string all;
-  for (const Command& command : commands_)
+  for (const Command& command : _commands)
     all += fmt::format("  {:<27}{}\n", command.example, command.purpose);
   return all;
 }
@@ -83,7 +83,7 @@ std::string Commands::Run(const std::string& line) {
     return "";
   if (const auto only = eng::numberIn<int>(word))  // "skip 8", but "fail /game/store 503"
     number = *only;
-  for (const Command& command : commands_)
+  for (const Command& command : _commands)
     if (command.example.substr(0, command.example.find(' ')) == name)
       try {
         return command.run(word, number);

@@ -14,6 +14,6 @@ class Commands {
     std::string example, purpose;
     std::function<std::string(const std::string& word, int number)> run;
   };
-  const std::vector<Command> commands_;
+  const std::vector<Command> _commands;
 };
 }  // namespace Quarnel::Api::StandIn

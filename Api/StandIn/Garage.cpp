@@ -3,15 +3,15 @@
 
 namespace Quarnel::Api::StandIn {
 void Garage::Advance() {
-  Instant& last = player_.account.Refuelled;
-  const Instant due = RefuelledBefore(player_.now);
+  Instant& last = _player.account.Refuelled;
+  const Instant due = RefuelledBefore(_player.now);
   if (last >= due)
     return;
   const auto days = std::chrono::floor<std::chrono::days>(due) - std::chrono::floor<std::chrono::days>(last);
   if (last != Instant())
     PayFor(days.count());
   last = due;
-  for (OwnedTank& tank : player_.account.Tanks) {
+  for (OwnedTank& tank : _player.account.Tanks) {
     tank.FuelUsed = 0;
     if (days.count() > 0)
       tank.ExpToday = tank.Refuels = 0;
@@ -20,46 +20,46 @@ void Garage::Advance() {
 
 void Garage::PayFor(int days) {
   Decimal gold;
-  for (const OwnedTank& tank : player_.account.Tanks)
+  for (const OwnedTank& tank : _player.account.Tanks)
     if (const TankDto dto = Describe(tank); !dto.IsFree)
       gold = gold + dto.Efficiency2 * Tables::goldADay * days;
   gold = gold.shortest();
   if (gold == 0)
     return;
-  player_.ChangeGold(gold, "game");
-  notifications_.WalletNotificationArrives(
+  _player.ChangeGold(gold, "game");
+  _notifications.WalletNotificationArrives(
       {.Type = "daily reward", .Status = "approved", .Currency = "ZELT", .Amount = gold});
 }
 
 OwnedTank& Garage::Owned(const std::string& id) {
-  const auto found = std::ranges::find(player_.account.Tanks, id, &OwnedTank::Id);
-  return found != player_.account.Tanks.end() ? *found : throw Refusal{404, "tank_not_found:" + id};
+  const auto found = std::ranges::find(_player.account.Tanks, id, &OwnedTank::Id);
+  return found != _player.account.Tanks.end() ? *found : throw Refusal{404, "tank_not_found:" + id};
 }
 OwnedTank& Garage::Paid(const std::string& id) {
   OwnedTank& tank = Owned(id);
   return Describe(tank).IsFree ? throw Refusal{400, "This is not for the free tank"} : tank;
 }
 TankDto Garage::AddTank(const std::string& design) {
-  auto& tanks = player_.account.Tanks;
+  auto& tanks = _player.account.Tanks;
   return Describe(tanks.emplace_back(OwnedTank{.Id = "tank-" + std::to_string(tanks.size() + 1), .Design = design}));
 }
 PageDtoTankDto Garage::GetMeTanks(Optional<int> page, Optional<int> size) {
   std::vector<TankDto> all;
-  for (const OwnedTank& tank : player_.account.Tanks)
+  for (const OwnedTank& tank : _player.account.Tanks)
     all.push_back(Describe(tank));
   return PageOf<PageDtoTankDto>(all, page, size);
 }
 
 void Garage::RepairTankByUniqueId(std::string id) {
   OwnedTank& tank = Owned(id);
-  player_.ChangeGold(-Describe(tank).RepairCostGold);
+  _player.ChangeGold(-Describe(tank).RepairCostGold);
   tank.Wear = 0;
 }
 void Garage::UserTankRestoreFuel(std::string id) {
   OwnedTank& tank = Owned(id);
   if (tank.Refuels >= Tables::refuels)
     throw Refusal{400, "not_have_energy_restore_attempts:none are left today"};
-  player_.ChangeGold(-Tables::refuelCost);
+  _player.ChangeGold(-Tables::refuelCost);
   ++tank.Refuels;
   tank.FuelUsed = 0;
 }
@@ -69,7 +69,7 @@ void Garage::PostUserTankLevelUp(std::string id, int level) {
   const auto cost = std::ranges::find_if(*dto.LevelUpCosts, [&](const auto& c) { return c->Level == level; });
   if (cost == dto.LevelUpCosts->end())
     throw Refusal{400, "level " + std::to_string(level) + " can't be bought"};
-  player_.ChangeGold(-(*cost)->Gold);
+  _player.ChangeGold(-(*cost)->Gold);
   tank.LevelUps += level - dto.Level;
 }
 void Garage::UserPostTankDistributePoints(std::string id, TankDistributePointsDto points) {
@@ -97,7 +97,7 @@ void Garage::UserBuyTankStar(std::string id, BuyTankStarRequestDto request) {
   std::int32_t& slot = tank.Stars[static_cast<std::size_t>(request.Slot)];
   if (slot >= star->Level)
     throw Refusal{400, "There is a star as good as that already"};
-  player_.ChangeGold(-star->Gold);
+  _player.ChangeGold(-star->Gold);
   slot = star->Level;
 }
 
@@ -108,7 +108,7 @@ TankPerkType Garage::BuyPerkTankByUniqueId(std::string id) {
   const auto next = Describe(tank).NextPerk;
   if (!next)
     throw Refusal{400, "next_perk_not_available:this tank has all its perks"};
-  player_.ChangeGold(-Tables::perkCost);
+  _player.ChangeGold(-Tables::perkCost);
   tank.PerkBought = true;
   return *next;
 }

@@ -7,11 +7,11 @@ namespace Quarnel::Api::StandIn {
 // The player's tanks, and what can be done to them.
 class Garage {
  public:
-  Garage(Player& player, Notifications& notifications) : player_(player), notifications_(notifications) {}
+  Garage(Player& player, Notifications& notifications) : _player(player), _notifications(notifications) {}
   void Advance();  // refuels, and begins the day
 
   OwnedTank& Owned(const std::string& id);
-  TankDto Describe(const OwnedTank& tank) const { return StandIn::Describe(tank, player_.now); }
+  TankDto Describe(const OwnedTank& tank) const { return StandIn::Describe(tank, _player.now); }
   TankDto AddTank(const std::string& design);
 
   PageDtoTankDto GetMeTanks(Optional<int> page, Optional<int> size);
@@ -28,7 +28,7 @@ class Garage {
  private:
   OwnedTank& Paid(const std::string& id);  // refuses a free one
   void PayFor(int days);                   // what the tanks have earned by themselves
-  Player& player_;
-  Notifications& notifications_;
+  Player& _player;
+  Notifications& _notifications;
 };
 }  // namespace Quarnel::Api::StandIn

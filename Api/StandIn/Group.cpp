@@ -10,33 +10,33 @@ using OfferEnd = UserEventDataGroupOfferRemoveCause;
 using Tables::Answer, Tables::Habit;
 
 void Group::Advance() {
-  const auto isDue = [&](Instant since, auto after) { return player_.now >= since + after; };
-  for (const auto& [id, invite] : std::map(invites_)) {
-    const Answer answer = people_.AnswerOf(id);
+  const auto isDue = [&](Instant since, auto after) { return _player.now >= since + after; };
+  for (const auto& [id, invite] : std::map(_invites)) {
+    const Answer answer = _people.AnswerOf(id);
     if (isDue(invite.since, Tables::invitationLasts))
       EndInvite(id, InviteEvent::InviteExpired);
     else if (invite.type == UserGroupInviteType::Outgoing && answer != Answer::Never &&
              isDue(invite.since, Tables::answerTakes))
       AnswersGroupInvite(id, answer == Answer::Accepts);
   }
-  for (const std::string& id : std::vector(members_))
-    if (offer_ && id != Me() && !std::ranges::count(offer_->accepted, Text(id)) &&
-        people_.AnswerOf(id) != Answer::Never && isDue(offer_->since, Tables::answerTakes))
-      AnswersOffer(id, people_.AnswerOf(id) == Answer::Accepts);
-  if (offer_ && isDue(offer_->since, Tables::offerLasts))
+  for (const std::string& id : std::vector(_members))
+    if (_offer && id != Me() && !std::ranges::count(_offer->accepted, Text(id)) &&
+        _people.AnswerOf(id) != Answer::Never && isDue(_offer->since, Tables::answerTakes))
+      AnswersOffer(id, _people.AnswerOf(id) == Answer::Accepts);
+  if (_offer && isDue(_offer->since, Tables::offerLasts))
     EndOffer(OfferEnd::Cancelled);
 
-  if (members_.empty() || offer_ || matches_.IsBusy()) {
-    quietSince_ = player_.now;
-  } else if (isDue(quietSince_, Tables::habitTakes)) {
-    quietSince_ = player_.now;
-    for (const std::string& id : std::vector(members_))
+  if (_members.empty() || _offer || _matches.IsBusy()) {
+    _quietSince = _player.now;
+  } else if (isDue(_quietSince, Tables::habitTakes)) {
+    _quietSince = _player.now;
+    for (const std::string& id : std::vector(_members))
       if (FollowsHabit(id))
         break;
   }
 }
 bool Group::FollowsHabit(const std::string& id) {
-  const Habit habit = id != Me() ? people_.HabitOf(id) : Habit::Stays;
+  const Habit habit = id != Me() ? _people.HabitOf(id) : Habit::Stays;
   if (habit == Habit::Leaves)
     LeavesGroup(id);
   else if (habit == Habit::Stays || !IsOwner(id))
@@ -52,8 +52,8 @@ bool Group::FollowsHabit(const std::string& id) {
   return true;
 }
 Optional<SearchMatchRequestDto> Group::NextOffer() {
-  while (offersMade_ < Tables::offers.size())
-    if (const SearchMatchRequestDto& next = Tables::offers[offersMade_++]; matches_.IsForPlayer(*next.Type))
+  while (_offersMade < Tables::offers.size())
+    if (const SearchMatchRequestDto& next = Tables::offers[_offersMade++]; _matches.IsForPlayer(*next.Type))
       return next;
   return {};
 }
@@ -61,8 +61,8 @@ Optional<SearchMatchRequestDto> Group::NextOffer() {
 // ---- members
 UserGroupDto Group::GetUserGroupInfo() {
   UserGroupDto group{.Members = {{}}};
-  for (const std::string& id : members_)
-    group.Members->push_back(UserGroupMemberDto{.User = people_.Person(id), .Owner = IsOwner(id)});
+  for (const std::string& id : _members)
+    group.Members->push_back(UserGroupMemberDto{.User = _people.Person(id), .Owner = IsOwner(id)});
   return group;
 }
 void Group::CheckOwner(const char* what) const {
@@ -70,29 +70,29 @@ void Group::CheckOwner(const char* what) const {
     throw Refusal{400, std::string("Only the owner of a group can ") + what};
 }
 void Group::Join(const std::string& id) {
-  quietSince_ = player_.now;
-  if (members_.empty()) {
-    members_ = {Me(), id};
-    return player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
+  _quietSince = _player.now;
+  if (_members.empty()) {
+    _members = {Me(), id};
+    return _player.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
   }
-  members_.push_back(id);
-  player_.Tell(UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Join, .Owner = false});
+  _members.push_back(id);
+  _player.Tell(UserEventDataGroupMember{.User = _people.Person(id), .EventType = MemberEvent::Join, .Owner = false});
 }
 void Group::Leave(const std::string& id, LeaveCause cause) {
   EndOffer(OfferEnd::Cancelled);
   const bool wasOwner = IsOwner(id);
-  std::erase(members_, id);
-  player_.Tell(
-      UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Leave, .LeaveCause = cause});
-  if (members_.size() < 2)
+  std::erase(_members, id);
+  _player.Tell(
+      UserEventDataGroupMember{.User = _people.Person(id), .EventType = MemberEvent::Leave, .LeaveCause = cause});
+  if (_members.size() < 2)
     End(RemoveCause::Dismiss);
   else if (wasOwner)
-    TellOwner(members_.front(), true);
+    TellOwner(_members.front(), true);
 }
 void Group::End(RemoveCause cause) {
   EndOffer(OfferEnd::Cancelled);
-  members_.clear();
-  player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Remove, .RemoveCause = cause});
+  _members.clear();
+  _player.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Remove, .RemoveCause = cause});
 }
 void Group::LeavesGroup(const std::string& id) {
   if (id == Me() || !IsMember(id))
@@ -100,26 +100,26 @@ void Group::LeavesGroup(const std::string& id) {
   Leave(id, LeaveCause::LeaveSelf);
 }
 void Group::IsKicked() {
-  if (members_.empty() || IsOwner(Me()))
+  if (_members.empty() || IsOwner(Me()))
     throw Refusal{400, "The player is in nobody's group"};
-  player_.Tell(UserEventDataGroupMember{
-      .User = people_.Person(Me()), .EventType = MemberEvent::Leave, .LeaveCause = LeaveCause::KickByOwner});
+  _player.Tell(UserEventDataGroupMember{
+      .User = _people.Person(Me()), .EventType = MemberEvent::Leave, .LeaveCause = LeaveCause::KickByOwner});
   End(RemoveCause::Leave);
 }
 void Group::BecomesOwner(const std::string& id) {
-  const auto next = std::ranges::find(members_, id);
-  if (next == members_.end())
+  const auto next = std::ranges::find(_members, id);
+  if (next == _members.end())
     throw Refusal{404, id + " is in no group of the player"};
-  TellOwner(members_.front(), false);
-  std::iter_swap(members_.begin(), next);
-  TellOwner(members_.front(), true);
+  TellOwner(_members.front(), false);
+  std::iter_swap(_members.begin(), next);
+  TellOwner(_members.front(), true);
 }
 void Group::TellOwner(const std::string& id, bool isOwner) const {
-  player_.Tell(
-      UserEventDataGroupMember{.User = people_.Person(id), .EventType = MemberEvent::Update, .Owner = isOwner});
+  _player.Tell(
+      UserEventDataGroupMember{.User = _people.Person(id), .EventType = MemberEvent::Update, .Owner = isOwner});
 }
 void Group::PostUserGroupLeave() {
-  if (members_.empty())
+  if (_members.empty())
     throw Refusal{400, "There is no group"};
   End(IsOwner(Me()) ? RemoveCause::Dismiss : RemoveCause::Leave);
 }
@@ -137,36 +137,36 @@ void Group::PostUserGroupChangeOwner(std::string id) {
 // ---- invitations
 int Group::SecondsLeft(const Invite& invite) const {
   return static_cast<int>(
-      std::chrono::ceil<std::chrono::seconds>(invite.since + Tables::invitationLasts - player_.now).count());
+      std::chrono::ceil<std::chrono::seconds>(invite.since + Tables::invitationLasts - _player.now).count());
 }
 PageDtoUserGroupInviteDto Group::GetUserGroupInvites(Optional<UserGroupInviteType> type, Optional<int> page,
                                                      Optional<int> size) {
   std::vector<UserGroupInviteDto> found;
-  for (const auto& [id, invite] : invites_)
+  for (const auto& [id, invite] : _invites)
     if (!type || *type == invite.type)
       found.push_back(
-          {.User = people_.Person(id), .InviteType = invite.type, .ExpiredAfterSeconds = SecondsLeft(invite)});
+          {.User = _people.Person(id), .InviteType = invite.type, .ExpiredAfterSeconds = SecondsLeft(invite)});
   return PageOf<PageDtoUserGroupInviteDto>(found, page, size);
 }
 void Group::AddInvite(const std::string& id, UserGroupInviteType type) {
-  const UserProfileDto person = people_.Person(id);
-  const Invite& invite = invites_[id] = {type, player_.now};
-  player_.Tell(UserEventDataGroupInvite{
+  const UserProfileDto person = _people.Person(id);
+  const Invite& invite = _invites[id] = {type, _player.now};
+  _player.Tell(UserEventDataGroupInvite{
       .User = person,
       .EventType = type == UserGroupInviteType::Incoming ? InviteEvent::IncomingInvite : InviteEvent::OutgoingInvite,
       .ExpiredAfterSeconds = SecondsLeft(invite)});
 }
 void Group::EndInvite(const std::string& id, InviteEvent event) {
-  invites_.erase(id);
-  player_.Tell(UserEventDataGroupInvite{.User = people_.Person(id), .EventType = event});
+  _invites.erase(id);
+  _player.Tell(UserEventDataGroupInvite{.User = _people.Person(id), .EventType = event});
 }
 const Group::Invite& Group::FindInvite(const std::string& id, UserGroupInviteType type) const {
-  const auto found = invites_.find(id);
-  return found != invites_.end() && found->second.type == type ? found->second
+  const auto found = _invites.find(id);
+  return found != _invites.end() && found->second.type == type ? found->second
                                                                : throw Refusal{404, "There is no such invitation"};
 }
 void Group::GroupInviteArrives(const std::string& id) {
-  if (IsMember(id) || invites_.contains(id))
+  if (IsMember(id) || _invites.contains(id))
     throw Refusal{400, id + " is in the group, or there is an invitation already"};
   AddInvite(id, UserGroupInviteType::Incoming);
 }
@@ -175,117 +175,117 @@ void Group::GroupInviteIsTakenBack(const std::string& id) {
   EndInvite(id, InviteEvent::IncomingInviteCancelled);
 }
 void Group::PostUserGroupInvite(std::string id) {
-  if (!members_.empty())
+  if (!_members.empty())
     CheckOwner("invite");
-  if (id == Me() || IsMember(id) || invites_.contains(id))
+  if (id == Me() || IsMember(id) || _invites.contains(id))
     throw Refusal{400, "This player is in the group, or there is an invitation already"};
-  if (members_.size() >= Tables::groupSize)
+  if (_members.size() >= Tables::groupSize)
     throw Refusal{400, "The group is full"};
   AddInvite(id, UserGroupInviteType::Outgoing);
 }
 void Group::DeleteUserGroupInvite(std::string id) {
-  const auto found = invites_.find(id);
-  if (found == invites_.end())
+  const auto found = _invites.find(id);
+  if (found == _invites.end())
     throw Refusal{404, "There is no such invitation"};
   EndInvite(id, found->second.type == UserGroupInviteType::Incoming ? InviteEvent::IncomingInviteDeclined
                                                                     : InviteEvent::OutgoingInviteCancelled);
 }
 void Group::AnswersGroupInvite(const std::string& id, bool accepts) {
   FindInvite(id, UserGroupInviteType::Outgoing);
-  const bool canJoin = members_.empty() || (IsOwner(Me()) && members_.size() < Tables::groupSize);
+  const bool canJoin = _members.empty() || (IsOwner(Me()) && _members.size() < Tables::groupSize);
   EndInvite(id, accepts && canJoin ? InviteEvent::OutgoingInviteAccepted : InviteEvent::OutgoingInviteDeclined);
   if (accepts && canJoin)
     Join(id);
 }
 void Group::PostUserGroupAcceptInvite(std::string id) {
   FindInvite(id, UserGroupInviteType::Incoming);
-  if (!members_.empty())
+  if (!_members.empty())
     End(IsOwner(Me()) ? RemoveCause::Dismiss : RemoveCause::Leave);
   EndInvite(id, InviteEvent::IncomingInviteAccepted);
-  members_ = {id, Me()};
-  offersMade_ = 0;
-  player_.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
+  _members = {id, Me()};
+  _offersMade = 0;
+  _player.Tell(UserEventDataGroup{.EventType = UserEventDataGroupEventType::Create});
 }
 
 // ---- the offer
 PageDtoUserGroupMatchOfferDto Group::GetUserGroupOffer() {
   std::vector<UserGroupMatchOfferDto> offers;
-  if (offer_) {
+  if (_offer) {
     UserGroupMatchOfferDto& dto =
-        offers.emplace_back(UserGroupMatchOfferDto{.MatchType = offer_->match.Type,
-                                                   .Bid = offer_->match.Bid,
-                                                   .NetworkVersion = offer_->match.NetworkVersion,
+        offers.emplace_back(UserGroupMatchOfferDto{.MatchType = _offer->match.Type,
+                                                   .Bid = _offer->match.Bid,
+                                                   .NetworkVersion = _offer->match.NetworkVersion,
                                                    .OfferedUsers = {{}},
-                                                   .AcceptedUsers = offer_->accepted,
-                                                   .DeclinedUsers = offer_->declined});
-    for (const std::string& id : members_)
-      dto.OfferedUsers->push_back(people_.Person(id));
+                                                   .AcceptedUsers = _offer->accepted,
+                                                   .DeclinedUsers = _offer->declined});
+    for (const std::string& id : _members)
+      dto.OfferedUsers->push_back(_people.Person(id));
   }
   return PageOf<PageDtoUserGroupMatchOfferDto>(offers, {}, {});
 }
 void Group::MakeOffer(SearchMatchRequestDto match) {
-  const std::string& owner = members_.front();
+  const std::string& owner = _members.front();
   EndOffer(OfferEnd::Cancelled);
-  offer_ = Offer{.match = std::move(match), .since = player_.now, .accepted = {owner}};
-  player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferCreated, .UserUniqueId = owner});
+  _offer = Offer{.match = std::move(match), .since = _player.now, .accepted = {owner}};
+  _player.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferCreated, .UserUniqueId = owner});
 }
 void Group::OfferArrives(SearchMatchRequestDto match) {
-  if (members_.empty() || IsOwner(Me()))
+  if (_members.empty() || IsOwner(Me()))
     throw Refusal{400, "The player is in nobody's group"};
   match.TankId.reset();  // that is for the player to choose
   MakeOffer(std::move(match));
 }
 void Group::OfferIsTakenBack() {
-  if (!offer_ || IsOwner(Me()))
+  if (!_offer || IsOwner(Me()))
     throw Refusal{404, "Nobody has offered a match"};
   EndOffer(OfferEnd::Cancelled);
 }
 void Group::PostUserGroupCreateOffer(SearchMatchRequestDto match) {
   CheckOwner("offer a match");
-  matches_.CheckSearch(match);
+  _matches.CheckSearch(match);
   MakeOffer(std::move(match));
 }
 void Group::AnswersOffer(const std::string& id, bool accepts) {
-  if (!offer_ || !IsMember(id))
+  if (!_offer || !IsMember(id))
     throw Refusal{404, "There is no offer for " + id};
-  if (std::ranges::count(offer_->accepted, Text(id)) && accepts)
+  if (std::ranges::count(_offer->accepted, Text(id)) && accepts)
     return;
-  player_.Tell(UserEventDataGroupOffer{.EventType = accepts ? OfferEvent::MemberAccept : OfferEvent::MemberCancel,
+  _player.Tell(UserEventDataGroupOffer{.EventType = accepts ? OfferEvent::MemberAccept : OfferEvent::MemberCancel,
                                        .UserUniqueId = id});
-  (accepts ? offer_->accepted : offer_->declined).push_back(id);
+  (accepts ? _offer->accepted : _offer->declined).push_back(id);
   if (!accepts)
     EndOffer(OfferEnd::CancelledByUser);
-  else if (offer_->accepted.size() == members_.size())
+  else if (_offer->accepted.size() == _members.size())
     Play();
 }
 void Group::Play() {
   std::vector<UserProfileDto> others;
-  for (const std::string& id : members_)
+  for (const std::string& id : _members)
     if (id != Me())
-      others.push_back(people_.Person(id));
-  const SearchMatchRequestDto match = offer_->match;
+      others.push_back(_people.Person(id));
+  const SearchMatchRequestDto match = _offer->match;
   try {
-    matches_.Search(match, others);
+    _matches.Search(match, others);
     EndOffer(OfferEnd::Executed);
   } catch (const Refusal&) {  // the player has spent money or fuel meanwhile
     EndOffer(OfferEnd::Cancelled);
   }
 }
 void Group::PostUserGroupOfferAccept(UserAcceptMatchOfferDto answer) {
-  if (!offer_)
+  if (!_offer)
     throw Refusal{404, "There is no offer any more"};
-  SearchMatchRequestDto match = offer_->match;
+  SearchMatchRequestDto match = _offer->match;
   if (answer.TankId)
     match.TankId = answer.TankId;
-  matches_.CheckSearch(match);
-  offer_->match = std::move(match);
+  _matches.CheckSearch(match);
+  _offer->match = std::move(match);
   AnswersOffer(Me(), true);
 }
 void Group::PostUserGroupOfferCancel() { AnswersOffer(Me(), false); }
 void Group::EndOffer(OfferEnd cause) {
-  if (!offer_)
+  if (!_offer)
     return;
-  offer_.reset();
-  player_.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferRemoved, .OfferRemoveCause = cause});
+  _offer.reset();
+  _player.Tell(UserEventDataGroupOffer{.EventType = OfferEvent::OfferRemoved, .OfferRemoveCause = cause});
 }
 }  // namespace Quarnel::Api::StandIn

@@ -8,10 +8,10 @@ namespace Quarnel::Api::StandIn {
 // Who plays together with the player, and the matches that they offer each other.
 class Group {
  public:
-  Group(Player& player, People& people, Matches& matches) : player_(player), people_(people), matches_(matches) {}
+  Group(Player& player, People& people, Matches& matches) : _player(player), _people(people), _matches(matches) {}
   void Advance();  // invitations and offers are answered, or run out; members have their habits
 
-  bool IsBusy() const { return !members_.empty() || !invites_.empty(); }
+  bool IsBusy() const { return !_members.empty() || !_invites.empty(); }
 
   void GroupInviteArrives(const std::string& id);
   void GroupInviteIsTakenBack(const std::string& id);
@@ -47,9 +47,9 @@ class Group {
     Instant since;
     std::vector<Text> accepted = {}, declined = {};
   };
-  const std::string& Me() const { return player_.Id(); }
-  bool IsMember(const std::string& id) const { return std::ranges::count(members_, id); }
-  bool IsOwner(const std::string& id) const { return !members_.empty() && members_.front() == id; }
+  const std::string& Me() const { return _player.Id(); }
+  bool IsMember(const std::string& id) const { return std::ranges::count(_members, id); }
+  bool IsOwner(const std::string& id) const { return !_members.empty() && _members.front() == id; }
   void CheckOwner(const char* what) const;
   void Join(const std::string& id);
   void Leave(const std::string& id, UserEventDataGroupMemberLeaveCauseType cause);
@@ -64,13 +64,13 @@ class Group {
   void MakeOffer(SearchMatchRequestDto match);
   void EndOffer(UserEventDataGroupOfferRemoveCause cause);
   void Play();
-  Player& player_;
-  People& people_;
-  Matches& matches_;
-  std::vector<std::string> members_;  // the owner first; empty without a group
-  Instant quietSince_{};              // neither a match nor an offer, and nobody has joined or done anything
-  std::size_t offersMade_ = 0;        // by the owner who has invited the player
-  std::map<std::string, Invite> invites_;
-  Optional<Offer> offer_;
+  Player& _player;
+  People& _people;
+  Matches& _matches;
+  std::vector<std::string> _members;  // the owner first; empty without a group
+  Instant _quietSince{};              // neither a match nor an offer, and nobody has joined or done anything
+  std::size_t _offersMade = 0;        // by the owner who has invited the player
+  std::map<std::string, Invite> _invites;
+  Optional<Offer> _offer;
 };
 }  // namespace Quarnel::Api::StandIn

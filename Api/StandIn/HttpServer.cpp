@@ -14,18 +14,18 @@ using asio::ip::tcp;
 class HttpServer::Work {
  public:
   Work(const std::string& address, std::uint16_t port, Handler handler)
-      : handler_(std::move(handler)), acceptor_(io_, {asio::ip::make_address(address), port}) {
-    asio::co_spawn(io_, Accept(), asio::detached);
-    thread_ = std::thread([this] { io_.run(); });
+      : _handler(std::move(handler)), _acceptor(_io, {asio::ip::make_address(address), port}) {
+    asio::co_spawn(_io, Accept(), asio::detached);
+    _thread = std::thread([this] { _io.run(); });
   }
   ~Work() {
-    io_.stop();
-    thread_.join();
+    _io.stop();
+    _thread.join();
   }
-  std::uint16_t Port() const { return acceptor_.local_endpoint().port(); }
+  std::uint16_t Port() const { return _acceptor.local_endpoint().port(); }
   void Publish(std::string listener, std::string data) {
-    asio::post(io_, [this, listener = std::move(listener), data = "data: " + std::move(data) + "\n\n"] {
-      for (Stream& stream : streams_)
+    asio::post(_io, [this, listener = std::move(listener), data = "data: " + std::move(data) + "\n\n"] {
+      for (Stream& stream : _streams)
         if (stream.listener == listener) {
           stream.unsent.push_back(data);
           stream.more.cancel();
@@ -33,8 +33,8 @@ class HttpServer::Work {
     });
   }
   void CloseStreams() {
-    asio::post(io_, [this] {
-      for (Stream& stream : streams_) {
+    asio::post(_io, [this] {
+      for (Stream& stream : _streams) {
         stream.ends = true;
         stream.more.cancel();
       }
@@ -53,7 +53,7 @@ class HttpServer::Work {
 
   asio::awaitable<void> Accept() {
     for (;;)
-      asio::co_spawn(io_, Serve(co_await acceptor_.async_accept(use_awaitable)), asio::detached);
+      asio::co_spawn(_io, Serve(co_await _acceptor.async_accept(use_awaitable)), asio::detached);
   }
   asio::awaitable<void> Serve(tcp::socket socket) {
     try {
@@ -65,12 +65,12 @@ class HttpServer::Work {
         parser.body_limit(largestBody);
         co_await http::async_read(socket, buffer, parser, use_awaitable);
         const auto& request = parser.get();
-        const HttpAnswer answer = handler_({std::string(request.method_string()), std::string(request.target()),
+        const HttpAnswer answer = _handler({std::string(request.method_string()), std::string(request.target()),
                                             request.body(), std::string(request[http::field::authorization]), here});
         if (answer.way == HttpAnswer::Way::Silent)
-          co_await asio::steady_timer(io_, never).async_wait(use_awaitable);
+          co_await asio::steady_timer(_io, never).async_wait(use_awaitable);
         if (answer.delay > 0)
-          co_await asio::steady_timer(io_, std::chrono::microseconds(std::llround(answer.delay * 1e6)))
+          co_await asio::steady_timer(_io, std::chrono::microseconds(std::llround(answer.delay * 1e6)))
               .async_wait(use_awaitable);
         if (answer.way == HttpAnswer::Way::Stream) {
           co_await SendEvents(socket, answer);
@@ -90,8 +90,8 @@ class HttpServer::Work {
   }
   asio::awaitable<void> SendEvents(tcp::socket& socket, const HttpAnswer& answer) {
     const auto listed =
-        streams_.emplace(streams_.end(), Stream{.listener = answer.listener, .more = asio::steady_timer(io_)});
-    const std::shared_ptr<void> end(nullptr, [this, listed](void*) { streams_.erase(listed); });
+        _streams.emplace(_streams.end(), Stream{.listener = answer.listener, .more = asio::steady_timer(_io)});
+    const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _streams.erase(listed); });
     listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + answer.body + "\n\n"};
     for (;;) {
       while (!listed->unsent.empty()) {
@@ -105,19 +105,19 @@ class HttpServer::Work {
     }
   }
 
-  const Handler handler_;
-  std::list<Stream> streams_;
-  asio::io_context io_{1};  // ends what uses the members before it
-  tcp::acceptor acceptor_;
-  std::thread thread_;
+  const Handler _handler;
+  std::list<Stream> _streams;
+  asio::io_context _io{1};  // ends what uses the members before it
+  tcp::acceptor _acceptor;
+  std::thread _thread;
 };
 
 HttpServer::HttpServer(const std::string& address, std::uint16_t port, Handler handler)
-    : work_(std::make_unique<Work>(address, port, std::move(handler))) {}
+    : _work(std::make_unique<Work>(address, port, std::move(handler))) {}
 HttpServer::~HttpServer() = default;
-std::uint16_t HttpServer::Port() const { return work_->Port(); }
+std::uint16_t HttpServer::Port() const { return _work->Port(); }
 void HttpServer::Publish(std::string listener, std::string data) {
-  work_->Publish(std::move(listener), std::move(data));
+  _work->Publish(std::move(listener), std::move(data));
 }
-void HttpServer::CloseStreams() { work_->CloseStreams(); }
+void HttpServer::CloseStreams() { _work->CloseStreams(); }
 }  // namespace Quarnel::Api::StandIn

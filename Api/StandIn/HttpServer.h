@@ -38,6 +38,6 @@ class HttpServer {
 
  private:
   class Work;
-  std::unique_ptr<Work> work_;
+  std::unique_ptr<Work> _work;
 };
 }  // namespace Quarnel::Api::StandIn

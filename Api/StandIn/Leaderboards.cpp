@@ -27,32 +27,32 @@ TankLeaderboardDto Leaderboards::TankLeaderboardGet(Optional<int> page, Optional
                     .Rating = tank.Rating,
                     .Rank = tank.Rank});
   };
-  for (const OwnedTank& tank : player_.account.Tanks)
-    if (const TankDto dto = garage_.Describe(tank); !dto.IsFree)
-      add(player_.account.User.Nickname, player_.Id(), dto);
+  for (const OwnedTank& tank : _player.account.Tanks)
+    if (const TankDto dto = _garage.Describe(tank); !dto.IsFree)
+      add(_player.account.User.Nickname, _player.Id(), dto);
   for (const Tables::Person& person : Tables::people)
     add(person.nickname, person.id,
-        garage_.Describe({.Id = "tank of " + person.id, .Design = person.tank, .Rating = person.tankRating}));
+        _garage.Describe({.Id = "tank of " + person.id, .Design = person.tank, .Rating = person.tankRating}));
   const auto ranked = Ranked(std::move(rows), &TankLeaderboardRowDto::Rating);
   TankLeaderboardDto board{
       .Pinned = {{}}, .Rows = PartOf(ranked, page, size), .Total = static_cast<int>(ranked.size())};
   std::ranges::copy_if(ranked, std::back_inserter(*board.Pinned),
-                       [&](const auto& row) { return row.UserUniqueId == player_.Id(); });
+                       [&](const auto& row) { return row.UserUniqueId == _player.Id(); });
   return board;
 }
 UserLeaderboardDto Leaderboards::UserLeaderboardGet(Optional<int> page, Optional<int> size) {
-  std::vector<UserLeaderboardRowDto> rows{{.UserNickname = player_.account.User.Nickname,
-                                           .UserUniqueId = player_.Id(),
-                                           .Rating = player_.account.User.Rating}};
+  std::vector<UserLeaderboardRowDto> rows{{.UserNickname = _player.account.User.Nickname,
+                                           .UserUniqueId = _player.Id(),
+                                           .Rating = _player.account.User.Rating}};
   for (const Tables::Person& person : Tables::people)
     rows.push_back({.UserNickname = person.nickname, .UserUniqueId = person.id, .Rating = person.rating});
   const auto ranked = Ranked(std::move(rows), &UserLeaderboardRowDto::Rating);
-  return {.Pinned = *std::ranges::find(ranked, Text(player_.Id()), &UserLeaderboardRowDto::UserUniqueId),
+  return {.Pinned = *std::ranges::find(ranked, Text(_player.Id()), &UserLeaderboardRowDto::UserUniqueId),
           .Rows = PartOf(ranked, page, size),
           .Total = static_cast<int>(ranked.size())};
 }
 UserStatsSliceDto Leaderboards::UserKillStatsGet(Optional<int> page, Optional<int> size) {
-  const UserStatRowDto me{.Nickname = player_.account.User.Nickname, .Value = player_.AsOthersSee().Statistics->Kill};
+  const UserStatRowDto me{.Nickname = _player.account.User.Nickname, .Value = _player.AsOthersSee().Statistics->Kill};
   std::vector<UserStatRowDto> rows{me};
   for (const Tables::Person& person : Tables::people)
     rows.push_back({.Nickname = person.nickname, .Value = person.kills});

@@ -5,14 +5,14 @@ namespace Quarnel::Api::StandIn {
 // Where the player and each of their tanks stand among the others.
 class Leaderboards {
  public:
-  Leaderboards(Player& player, Garage& garage) : player_(player), garage_(garage) {}
+  Leaderboards(Player& player, Garage& garage) : _player(player), _garage(garage) {}
 
   TankLeaderboardDto TankLeaderboardGet(Optional<int> page, Optional<int> size);
   UserLeaderboardDto UserLeaderboardGet(Optional<int> page, Optional<int> size);
   UserStatsSliceDto UserKillStatsGet(Optional<int> page, Optional<int> size);
 
  private:
-  Player& player_;
-  Garage& garage_;
+  Player& _player;
+  Garage& _garage;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -19,10 +19,10 @@ class Matches {
   void MatchFailed(const std::string& id, const std::string& why);
   void MatchEnded(const std::string& id, MatchPlayerResult figures);  // what the room knows; damage in thousandths
 
-  MatchSearchState State() const { return *search_.State; }
+  MatchSearchState State() const { return *_search.State; }
   bool IsBusy() const;                              // from the search until the player has seen the result
   bool IsForPlayer(const std::string& type) const;  // who needs a tank of their own for some
-  const MatchmakingStateDto& Present() const { return search_; }
+  const MatchmakingStateDto& Present() const { return _search; }
 
   MatchTypesDto MatchTypesList();
   MatchmakingStateDto MatchmakingSearch(SearchMatchRequestDto request);
@@ -39,12 +39,12 @@ class Matches {
   void End(MatchmakingStateDto with);
   void ReturnStake();
   bool IsAbout(const std::string& id) const;
-  Player& player_;
-  Garage& garage_;
-  MatchHost* const host_;
-  MatchmakingStateDto search_{.State = MatchSearchState::None};
-  MatchOrder order_;
-  std::size_t together_ = 0;  // the player and the group: they need not be found
-  Instant since_{};
+  Player& _player;
+  Garage& _garage;
+  MatchHost* const _host;
+  MatchmakingStateDto _search{.State = MatchSearchState::None};
+  MatchOrder _order;
+  std::size_t _together = 0;  // the player and the group: they need not be found
+  Instant _since{};
 };
 }  // namespace Quarnel::Api::StandIn

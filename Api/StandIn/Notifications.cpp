@@ -5,25 +5,25 @@ namespace Quarnel::Api::StandIn {
 using Event = UserEventDataNotificationEventType;
 
 void Notifications::WalletNotificationArrives(const WalletNotificationData& data) {
-  const UserNotificationDto notification{.Id = ++player_.account.LastNotification,
-                                         .CreatedAt = DateTime::utc(player_.now),
+  const UserNotificationDto notification{.Id = ++_player.account.LastNotification,
+                                         .CreatedAt = DateTime::utc(_player.now),
                                          .Subject = "wallet",
                                          .Content = eng::JsonValue(ToJson(data, JsonMode::Transport))};
-  player_.account.Notifications.push_back(notification);
-  player_.Tell(UserEventDataNotification{.EventType = Event::Create, .Notification = notification});
+  _player.account.Notifications.push_back(notification);
+  _player.Tell(UserEventDataNotification{.EventType = Event::Create, .Notification = notification});
 }
 PageDtoUserNotificationDto Notifications::GetUserNotifications(Optional<std::int64_t> fid, Optional<int> page,
                                                                Optional<int> size) {
-  const auto& all = player_.account.Notifications;
+  const auto& all = _player.account.Notifications;
   const auto first = std::ranges::upper_bound(all, fid.value_or(0), {}, &UserNotificationDto::Id);
   return PageOf<PageDtoUserNotificationDto>(std::vector(first, all.end()), page, size);
 }
 void Notifications::DeleteUserNotificationById(std::int64_t id) {
-  std::erase_if(player_.account.Notifications, [&](const UserNotificationDto& n) { return n.Id == id; });
-  player_.Tell(UserEventDataNotification{.EventType = Event::Remove, .Id = id});
+  std::erase_if(_player.account.Notifications, [&](const UserNotificationDto& n) { return n.Id == id; });
+  _player.Tell(UserEventDataNotification{.EventType = Event::Remove, .Id = id});
 }
 void Notifications::DeleteAllUserNotifications() {
-  player_.account.Notifications.clear();
-  player_.Tell(UserEventDataNotification{.EventType = Event::RemoveAll});
+  _player.account.Notifications.clear();
+  _player.Tell(UserEventDataNotification{.EventType = Event::RemoveAll});
 }
 }  // namespace Quarnel::Api::StandIn

@@ -4,7 +4,7 @@
 namespace Quarnel::Api::StandIn {
 class Notifications {
  public:
-  explicit Notifications(Player& player) : player_(player) {}
+  explicit Notifications(Player& player) : _player(player) {}
 
   void WalletNotificationArrives(const WalletNotificationData& data);
 
@@ -13,6 +13,6 @@ class Notifications {
   void DeleteAllUserNotifications();
 
  private:
-  Player& player_;
+  Player& _player;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -6,46 +6,46 @@ namespace Quarnel::Api::StandIn {
 using FriendEvent = UserEventDataFriendEventType;
 using Tables::Answer, Tables::Presence;
 
-People::People(Player& player) : player_(player) {
-  for (const Tables::Person& person : others_)
+People::People(Player& player) : _player(player) {
+  for (const Tables::Person& person : _others)
     if (!IsThere(person))
-      offline_.insert(person.id);
+      _offline.insert(person.id);
 }
 bool People::IsThere(const Tables::Person& person) const {
-  const auto place = std::ranges::find(others_, person.id, &Tables::Person::id) - others_.begin();
-  const auto elapsed = player_.now - player_.account.Since + Tables::presenceDiffers * place;
+  const auto place = std::ranges::find(_others, person.id, &Tables::Person::id) - _others.begin();
+  const auto elapsed = _player.now - _player.account.Since + Tables::presenceDiffers * place;
   return person.presence == Presence::ComesAndGoes ? elapsed / eng::Ticks(Tables::presenceLasts) % 2 == 0
                                                    : person.presence != Presence::Offline;
 }
 void People::Advance() {
   std::vector<std::string> due;
-  for (const Relationship& asked : player_.account.Relationships)
-    if (asked.Type == RelationshipType::PendingOutgoing && player_.now >= asked.Since + Tables::answerTakes &&
+  for (const Relationship& asked : _player.account.Relationships)
+    if (asked.Type == RelationshipType::PendingOutgoing && _player.now >= asked.Since + Tables::answerTakes &&
         AnswerOf(asked.Id) != Answer::Never)
       due.push_back(asked.Id);
   for (const std::string& id : due)
     AnswersFriendRequest(id, AnswerOf(id) == Answer::Accepts);
-  for (const Relationship& each : std::vector(player_.account.Relationships))
-    if (each.Type == RelationshipType::PendingIncoming && player_.now >= each.Since + Tables::friendRequestLasts)
+  for (const Relationship& each : std::vector(_player.account.Relationships))
+    if (each.Type == RelationshipType::PendingIncoming && _player.now >= each.Since + Tables::friendRequestLasts)
       TurnsAway(each.Id);
 
-  for (const Tables::Person& other : others_)
+  for (const Tables::Person& other : _others)
     if (other.presence == Presence::ComesAndGoes && IsOnline(other.id) != IsThere(other))
       ComesOnline(other.id, IsThere(other));
 }
 
 // ---- who they are
 void People::AddPerson(const std::string& nickname) {
-  others_.push_back({.id = eng::lowered(nickname), .nickname = nickname, .answer = Answer::Never});
+  _others.push_back({.id = eng::lowered(nickname), .nickname = nickname, .answer = Answer::Never});
 }
 const Tables::Person& People::Row(const std::string& id) const {
-  const auto found = std::ranges::find(others_, id, &Tables::Person::id);
-  return found != others_.end() ? *found : throw Refusal{404, "user_not_found:" + id};
+  const auto found = std::ranges::find(_others, id, &Tables::Person::id);
+  return found != _others.end() ? *found : throw Refusal{404, "user_not_found:" + id};
 }
 Answer People::AnswerOf(const std::string& id) const { return IsOnline(id) ? Row(id).answer : Answer::Never; }
 UserProfileDto People::Person(const std::string& id) const {
-  if (id == player_.Id())
-    return player_.AsOthersSee();
+  if (id == _player.Id())
+    return _player.AsOthersSee();
   const Tables::Person& row = Row(id);
   const bool online = IsOnline(id);
   const auto state = !online                              ? UserGameStateType::None
@@ -56,7 +56,7 @@ UserProfileDto People::Person(const std::string& id) const {
           .Nickname = row.nickname,
           .Online = online,
           .AvatarUrl = row.avatar
-                           ? "http://" + player_.address + "/images/avatars/" + std::to_string(row.avatar) + ".png"
+                           ? "http://" + _player.address + "/images/avatars/" + std::to_string(row.avatar) + ".png"
                            : Text(),
           .Tanks = row.tanks,
           .MaxRating = row.rating,
@@ -74,7 +74,7 @@ UserProfileDto People::Person(const std::string& id) const {
 UserProfileDto People::GetUserProfileByQuery(std::string q) {  // the whole name, or how it begins
   const std::string wanted = eng::lowered(eng::trimmed(q));
   const Tables::Person* found = nullptr;
-  for (const Tables::Person& other : others_) {
+  for (const Tables::Person& other : _others) {
     const std::string name = eng::lowered(other.nickname);
     if (name == wanted || other.id == wanted)
       return Person(other.id);
@@ -86,8 +86,8 @@ UserProfileDto People::GetUserProfileByQuery(std::string q) {  // the whole name
 
 // ---- friends
 Relationship* People::With(const std::string& id) {
-  const auto found = std::ranges::find(player_.account.Relationships, id, &Relationship::Id);
-  return found != player_.account.Relationships.end() ? &*found : nullptr;
+  const auto found = std::ranges::find(_player.account.Relationships, id, &Relationship::Id);
+  return found != _player.account.Relationships.end() ? &*found : nullptr;
 }
 RelationshipType People::RelationTo(const std::string& id) {
   const Relationship* known = With(id);
@@ -95,10 +95,10 @@ RelationshipType People::RelationTo(const std::string& id) {
 }
 void People::Change(const std::string& id, RelationshipType to, FriendEvent event) {
   const UserProfileDto person = Person(id);
-  std::erase_if(player_.account.Relationships, [&](const Relationship& each) { return each.Id == id; });
+  std::erase_if(_player.account.Relationships, [&](const Relationship& each) { return each.Id == id; });
   if (to != RelationshipType::None)
-    player_.account.Relationships.push_back({.Id = id, .Type = to, .Since = player_.now});
-  player_.Tell(UserEventDataFriend{.User = person, .EventType = event});
+    _player.account.Relationships.push_back({.Id = id, .Type = to, .Since = _player.now});
+  _player.Tell(UserEventDataFriend{.User = person, .EventType = event});
 }
 void People::FriendRequestArrives(const std::string& id) {
   if (With(id))
@@ -123,20 +123,20 @@ void People::AnswersFriendRequest(const std::string& id, bool accepts) {
     Change(id, RelationshipType::None, FriendEvent::OutgoingInviteDeclined);
 }
 void People::ComesOnline(const std::string& id, bool online) {
-  online ? void(offline_.erase(id)) : void(offline_.insert(Row(id).id));
-  player_.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = online, .GameStatus = Person(id).GameStatus});
+  online ? void(_offline.erase(id)) : void(_offline.insert(Row(id).id));
+  _player.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = online, .GameStatus = Person(id).GameStatus});
 }
 
 PageDtoRelationshipDto People::GetUserRelationships(Optional<RelationshipType> type, Optional<int> page,
                                                     Optional<int> size) {
   std::vector<RelationshipDto> found;
-  for (const Relationship& each : player_.account.Relationships)
+  for (const Relationship& each : _player.account.Relationships)
     if (!type || *type == each.Type)
       found.push_back({.User = Person(each.Id), .Type = each.Type});
   return PageOf<PageDtoRelationshipDto>(found, page, size);
 }
 void People::PostUserSendInvite(std::string id) {
-  if (id == player_.Id())
+  if (id == _player.Id())
     throw Refusal{400, "You can't befriend yourself"};
   if (With(id))
     throw Refusal{400, "There is a friendship or a request already"};

@@ -16,7 +16,7 @@ class People {
   void AnswersFriendRequest(const std::string& id, bool accepts);
   void ComesOnline(const std::string& id, bool online = true);
   UserProfileDto Person(const std::string& id) const;
-  bool IsOnline(const std::string& id) const { return !offline_.contains(id); }
+  bool IsOnline(const std::string& id) const { return !_offline.contains(id); }
   RelationshipType RelationTo(const std::string& id);
   Tables::Answer AnswerOf(const std::string& id) const;
   Tables::Habit HabitOf(const std::string& id) const { return Row(id).habit; }
@@ -33,8 +33,8 @@ class People {
   const Tables::Person& Row(const std::string& id) const;
   Relationship* With(const std::string& id);
   void Change(const std::string& id, RelationshipType to, UserEventDataFriendEventType event);
-  Player& player_;
-  std::vector<Tables::Person> others_ = Tables::people;
-  std::set<std::string> offline_;
+  Player& _player;
+  std::vector<Tables::Person> _others = Tables::people;
+  std::set<std::string> _offline;
 };
 }  // namespace Quarnel::Api::StandIn

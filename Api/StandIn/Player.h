@@ -16,7 +16,7 @@ void WritePayment(Account& account, UserWalletHistoryRow row, Instant when);  //
 class Player {
  public:
   using Send = std::function<void(const std::string& message)>;
-  Player(Account account, Instant now, Send send) : account(std::move(account)), now(now), send_(std::move(send)) {}
+  Player(Account account, Instant now, Send send) : account(std::move(account)), now(now), _send(std::move(send)) {}
 
   Account account;      // whoever changes it need not tell the client: World does
   Instant now;          // the world's clock
@@ -35,13 +35,13 @@ class Player {
   template <IsRecord Payload>
   void Tell(const Payload& payload) const {
     constexpr std::string_view before = "UserEventData";
-    send_(eng::snakeCase(Payload::Table().Name().substr(before.size())) + ":" + ToJson(payload, JsonMode::Transport));
+    _send(eng::snakeCase(Payload::Table().Name().substr(before.size())) + ":" + ToJson(payload, JsonMode::Transport));
   }
-  void Tell(const std::string& event) const { send_(event); }  // one without a payload
+  void Tell(const std::string& event) const { _send(event); }  // one without a payload
 
  private:
   void Change(Decimal& balance, const Decimal& by, const char* unit, const char* cause);
-  const Send send_;
+  const Send _send;
 };
 
 // The page of a list that a request asks for.

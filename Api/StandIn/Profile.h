@@ -7,11 +7,11 @@ namespace Quarnel::Api::StandIn {
 class Profile {
  public:
   using IsTaken = std::function<bool(const std::string& signIn)>;  // by any account
-  Profile(Player& player, IsTaken isTaken) : player_(player), isTaken_(std::move(isTaken)) {}
+  Profile(Player& player, IsTaken isTaken) : _player(player), _isTaken(std::move(isTaken)) {}
   bool HasPassword(const Text& password) const;
 
-  UserDto ProfileGet() { return player_.account.User; }
-  void ProfileChangeRegion(std::string region) { player_.account.User.Region = region; }
+  UserDto ProfileGet() { return _player.account.User; }
+  void ProfileChangeRegion(std::string region) { _player.account.User.Region = region; }
   void UserChangePassword(UserChangePasswordCommand command);
   void AddEmailAuth(AddEmailPasswordAuthRequest request);
   void AddGpgAuth(std::string code) { Add("gpg", code); }
@@ -19,7 +19,7 @@ class Profile {
 
  private:
   void Add(const std::string& method, const std::string& proof);
-  Player& player_;
-  const IsTaken isTaken_;
+  Player& _player;
+  const IsTaken _isTaken;
 };
 }  // namespace Quarnel::Api::StandIn

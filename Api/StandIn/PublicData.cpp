@@ -31,7 +31,7 @@ TankDto PublicData::CommonGenerateTank(Optional<int> rarity, Text tags, Text cou
       designs.push_back(design.name);
   if (designs.empty())
     throw Refusal{404, "There is no such tank"};
-  const int number = ++generated_;
+  const int number = ++_generated;
   TankDto tank = Describe({.Id = "generated-" + std::to_string(number),
                            .Design = designs[static_cast<std::size_t>(number) % designs.size()],
                            .Exp = std::max(0, addExp.value_or(0))},

@@ -30,6 +30,6 @@ class PublicData {
   QRCodeRecognizeResponse RecognizeQrcode(FileParameter file);
 
  private:
-  int generated_ = 0;
+  int _generated = 0;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -12,14 +12,14 @@ class SaveFile {
   SaveFile(const SaveFile&) = delete;
   ~SaveFile();
 
-  bool IsOpen() const { return !file_.empty(); }
+  bool IsOpen() const { return !_file.empty(); }
   SavedGame Load();                  // empty when there is none. What can't be read is kept beside it, "….unreadable"
   void Save(const SavedGame& game);  // if it has changed
 
  private:
   void SetAside(const std::string& why) const;
-  std::filesystem::path file_;
-  int lock_ = -1;
-  std::vector<Account> written_;
+  std::filesystem::path _file;
+  int _lock = -1;
+  std::vector<Account> _written;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -4,7 +4,7 @@
 namespace Quarnel::Api::StandIn {
 // ---- boosters
 std::int32_t& Shop::CountOf(BoosterType type) {
-  UserDto& user = player_.account.User;
+  UserDto& user = _player.account.User;
   switch (type) {
     case BoosterType::ImproveDamage: return user.BoosterImproveDamage;
     case BoosterType::Microstun: return user.BoosterMicroStun;
@@ -19,12 +19,12 @@ OperationResult Shop::UserBuyBooster(BoosterBuyRequest request) {
   const int count = request.Count.value_or(1);
   if (count < 1 || count > 1000)
     return {.Success = false, .Message = "From 1 to 1000 boosters"};
-  player_.ChangeGold(-(std::ranges::find(Tables::boosters, request.Type, &BoosterItem::Type)->Price * count));
+  _player.ChangeGold(-(std::ranges::find(Tables::boosters, request.Type, &BoosterItem::Type)->Price * count));
   have += count;
   return {.Success = true};
 }
 void Shop::UserUseBooster(BoosterUseRequest request) {
-  OwnedTank& tank = garage_.Owned(request.TankId.value_or(""));
+  OwnedTank& tank = _garage.Owned(request.TankId.value_or(""));
   std::int32_t& have = CountOf(request.Type.value_or(BoosterType::None));
   if (have < 1)
     throw Refusal{400, "not_have_boosters:none are left"};
@@ -53,11 +53,11 @@ static std::string DesignOf(int rarity, std::size_t number) {
   return names[number % names.size()];
 }
 BuyStoreItemResponseDto Shop::UserBuyStore(int id) {
-  auto& bought = player_.account.Bought;
+  auto& bought = _player.account.Bought;
   const auto deliver = [&](const Decimal& price, int rarity) -> BuyStoreItemResponseDto {
-    player_.ChangeGold(-price);
+    _player.ChangeGold(-price);
     bought.push_back(id);
-    return {.Tank = garage_.AddTank(DesignOf(rarity, bought.size()))};
+    return {.Tank = _garage.AddTank(DesignOf(rarity, bought.size()))};
   };
   if (id == Tables::mysteryBox.Id)
     return deliver(Tables::mysteryBox.PriceGold,

@@ -2,30 +2,30 @@
 
 namespace Quarnel::Api::StandIn {
 void Visitors::Advance() {
-  if (player_.now >= player_.lastCall + Tables::attentionLasts)
-    next_ = player_.now + Tables::firstVisitIn;
-  else if (group_.IsBusy())
-    next_ = player_.now + Tables::visitsEvery;
-  else if (matches_.IsBusy())
-    next_ = std::max(next_, player_.now + Tables::visitorsWait);
-  if (player_.now < next_)
+  if (_player.now >= _player.lastCall + Tables::attentionLasts)
+    _next = _player.now + Tables::firstVisitIn;
+  else if (_group.IsBusy())
+    _next = _player.now + Tables::visitsEvery;
+  else if (_matches.IsBusy())
+    _next = std::max(_next, _player.now + Tables::visitorsWait);
+  if (_player.now < _next)
     return;
-  next_ = player_.now + Tables::visitsEvery;
+  _next = _player.now + Tables::visitsEvery;
   const std::size_t all = Tables::visitors.size();
   for (std::size_t tries = 0; tries < all; ++tries) {
-    const auto count = static_cast<std::size_t>(player_.account.Visits++);
+    const auto count = static_cast<std::size_t>(_player.account.Visits++);
     if (Comes(Tables::visitors[count % all], count < all))
       return;
   }
 }
 bool Visitors::Comes(const std::string& id, bool isFirstTime) {
-  const RelationshipType relation = people_.RelationTo(id);
-  if (!people_.IsOnline(id))
+  const RelationshipType relation = _people.RelationTo(id);
+  if (!_people.IsOnline(id))
     return false;
   if (relation == RelationshipType::Friend)
-    group_.GroupInviteArrives(id);
+    _group.GroupInviteArrives(id);
   else if (relation == RelationshipType::None && isFirstTime)  // who was declined doesn't insist
-    people_.FriendRequestArrives(id);
+    _people.FriendRequestArrives(id);
   else
     return false;
   return true;

@@ -6,15 +6,15 @@ namespace Quarnel::Api::StandIn {
 class Visitors {
  public:
   Visitors(Player& player, People& people, Matches& matches, Group& group)
-      : player_(player), people_(people), matches_(matches), group_(group), next_(player.now + Tables::firstVisitIn) {}
+      : _player(player), _people(people), _matches(matches), _group(group), _next(player.now + Tables::firstVisitIn) {}
   void Advance();  // one comes now and then, while the player is there and has time
 
  private:
   bool Comes(const std::string& id, bool isFirstTime);
-  Player& player_;
-  People& people_;
-  Matches& matches_;
-  Group& group_;
-  Instant next_;
+  Player& _player;
+  People& _people;
+  Matches& _matches;
+  Group& _group;
+  Instant _next;
 };
 }  // namespace Quarnel::Api::StandIn

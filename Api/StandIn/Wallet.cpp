@@ -6,18 +6,18 @@
 namespace Quarnel::Api::StandIn {
 // ---- what is pending
 void Wallet::Advance() {
-  for (UserWalletHistoryRow& row : player_.account.Payments)
-    if (row.Status == "pending" && player_.now >= *row.CreatedAt.instant() + Tables::paymentTakes)
+  for (UserWalletHistoryRow& row : _player.account.Payments)
+    if (row.Status == "pending" && _player.now >= *row.CreatedAt.instant() + Tables::paymentTakes)
       Decide(row);
 }
 void Wallet::Decide(UserWalletHistoryRow& row) {
   const bool isOut = row.Type == "withdraw", isRejected = isOut && row.Amount > Tables::rejectedAbove;
   row.Status = isRejected ? "rejected" : "approved";
   if (!isRejected)
-    row.TxId = fmt::format("0x{:08x}{:032x}", eng::textHash(player_.Id()), *row.Id);
+    row.TxId = fmt::format("0x{:08x}{:032x}", eng::textHash(_player.Id()), *row.Id);
   if (isRejected == isOut)  // it comes, or comes back
-    player_.ChangeUsd(row.Amount);
-  notifications_.WalletNotificationArrives({.Id = *row.Id,
+    _player.ChangeUsd(row.Amount);
+  _notifications.WalletNotificationArrives({.Id = *row.Id,
                                             .ExtId = row.ExtId,
                                             .Type = row.Type,
                                             .Status = row.Status,
@@ -28,7 +28,7 @@ void Wallet::Decide(UserWalletHistoryRow& row) {
                                             .TxId = row.TxId});
 }
 void Wallet::DepositArrives(const Decimal& usd) {
-  player_.Write({.Type = "deposit", .Network = "bsc", .Currency = "USDT", .Amount = usd, .Status = "pending"});
+  _player.Write({.Type = "deposit", .Network = "bsc", .Currency = "USDT", .Amount = usd, .Status = "pending"});
 }
 
 // ---- wallets
@@ -37,10 +37,10 @@ static std::string KeyOf(const auto& wallet) {
 }
 UserCryptoWalletDto Wallet::WithAddress(UserCryptoWalletDto row) const {
   const std::string key = KeyOf(row);
-  for (const auto& [made, since] : player_.account.Wallets)
-    if (made == key && player_.now >= since + Tables::walletTakes)
-      row.WalletAddress = fmt::format("0x{:08x}{:08x}{:08x}{:08x}{:08x}", eng::textHash(key + player_.Id()),
-                                      eng::textHash(player_.Id() + key), eng::textHash(key + "a"),
+  for (const auto& [made, since] : _player.account.Wallets)
+    if (made == key && _player.now >= since + Tables::walletTakes)
+      row.WalletAddress = fmt::format("0x{:08x}{:08x}{:08x}{:08x}{:08x}", eng::textHash(key + _player.Id()),
+                                      eng::textHash(_player.Id() + key), eng::textHash(key + "a"),
                                       eng::textHash(key + "b"), eng::textHash(key + "c"));
   return row;
 }
@@ -55,16 +55,16 @@ UserCryptoWalletDto Wallet::UserCreateCryptoWallet(UserCreateCryptoWalletRequest
   const auto row = std::ranges::find(Tables::wallets, key, [](const auto& wallet) { return KeyOf(wallet); });
   if (row == Tables::wallets.end())
     throw Refusal{400, "There are no such wallets"};
-  auto& made = player_.account.Wallets;
+  auto& made = _player.account.Wallets;
   if (std::ranges::find(made, key, &Dates::value_type::first) == made.end())
-    made.emplace_back(key, player_.now);
+    made.emplace_back(key, _player.now);
   return WithAddress(*row);
 }
 
 // ---- operations and their terms, which a fingerprint names
 WalletOperationsConfigs Wallet::UserGetWalletOperations() {
-  const auto days = std::chrono::floor<std::chrono::days>(player_.now - player_.account.Since).count();
-  const auto& rate = Tables::rates[static_cast<std::size_t>(days + player_.account.NewTerms) % Tables::rates.size()];
+  const auto days = std::chrono::floor<std::chrono::days>(_player.now - _player.account.Since).count();
+  const auto& rate = Tables::rates[static_cast<std::size_t>(days + _player.account.NewTerms) % Tables::rates.size()];
   WalletOperationsConfigs terms = Tables::terms;
   for (auto& pair : *terms.Convert) {
     const bool buysGold = pair->CurrencyPair->DisplayName == "usd/gold";
@@ -99,11 +99,11 @@ UserWalletConvertTransactionResultDto Wallet::UserPostWalletConvert(UserWalletCo
                                  .rounded(6);
       const bool sellsGold = pair->CurrencyPair->DisplayName == "gold/usd";
       if (sellsGold) {
-        player_.ChangeGold(-request.Amount, "convert");
-        player_.ChangeUsd(result);
+        _player.ChangeGold(-request.Amount, "convert");
+        _player.ChangeUsd(result);
       } else {
-        player_.ChangeUsd(-request.Amount, "convert");
-        player_.ChangeGold(result);
+        _player.ChangeUsd(-request.Amount, "convert");
+        _player.ChangeGold(result);
       }
       return {.FromCurrency = sellsGold ? "gold" : "usd",
               .ToCurrency = sellsGold ? "usd" : "gold",
@@ -118,7 +118,7 @@ UserWalletConvertTransactionResultDto Wallet::UserPostWalletConvert(UserWalletCo
 void Wallet::UserPostWalletWithdrawal(UserWalletWithdrawalRequest request) {
   const WalletOperationsConfigs terms = UserGetWalletOperations();
   Check(*terms.Withdrawal, request.Fingerprint, request.Amount);
-  if (player_.account.User.EthAccount.value_or("").empty())
+  if (_player.account.User.EthAccount.value_or("").empty())
     throw Refusal{400, "No wallet is linked to this account"};
   // The client sends "" for a sub-network that isn't there.
   const auto row = std::ranges::find_if(Tables::wallets, [&](const UserCryptoWalletDto& wallet) {
@@ -127,8 +127,8 @@ void Wallet::UserPostWalletWithdrawal(UserWalletWithdrawalRequest request) {
   });
   if (row == Tables::wallets.end())
     throw Refusal{400, "Nothing can be withdrawn there"};
-  player_.ChangeUsd(-request.Amount);
-  player_.Write({.Type = "withdraw",
+  _player.ChangeUsd(-request.Amount);
+  _player.Write({.Type = "withdraw",
                  .Network = request.Network,
                  .SubNetwork = row->SubNetwork,
                  .Currency = request.Currency,
@@ -137,7 +137,7 @@ void Wallet::UserPostWalletWithdrawal(UserWalletWithdrawalRequest request) {
 }
 PageDtoUserWalletHistoryRow Wallet::UserPostWalletHistory(Text type, Optional<int> page, Optional<int> size) {
   std::vector<UserWalletHistoryRow> rows;
-  for (const auto& row : player_.account.Payments)
+  for (const auto& row : _player.account.Payments)
     if (!type || row.Type == type)
       rows.push_back(row);
   std::ranges::reverse(rows);

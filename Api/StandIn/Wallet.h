@@ -6,11 +6,11 @@ namespace Quarnel::Api::StandIn {
 // Dollars and gold on their way in, out and into each other.
 class Wallet {
  public:
-  Wallet(Player& player, Notifications& notifications) : player_(player), notifications_(notifications) {}
+  Wallet(Player& player, Notifications& notifications) : _player(player), _notifications(notifications) {}
   void Advance();  // decides what is pending
 
   void DepositArrives(const Decimal& usd);
-  void TermsChange() { ++player_.account.NewTerms; }
+  void TermsChange() { ++_player.account.NewTerms; }
 
   UserCryptoWalletDto UserCreateCryptoWallet(UserCreateCryptoWalletRequestDto request);
   UserCryptoWalletsDto UserGetCryptoWallets();
@@ -22,7 +22,7 @@ class Wallet {
  private:
   UserCryptoWalletDto WithAddress(UserCryptoWalletDto row) const;
   void Decide(UserWalletHistoryRow& row);
-  Player& player_;
-  Notifications& notifications_;
+  Player& _player;
+  Notifications& _notifications;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -13,7 +13,7 @@ World::World(Account account, Instant now, Surroundings around)
       Group(self(), *this, *this),
       Visitors(self(), *this, *this, *this),
       Leaderboards(self(), *this),
-      told_{Player::account.User, Player::account.Tanks, Player::account.Bought, Matches::Present()} {}
+      _told{Player::account.User, Player::account.Tanks, Player::account.Bought, Matches::Present()} {}
 
 void World::Advance(Instant to) {
   // All that is pending is decided within two minutes. They pass second by second, so that each rule finds its own
@@ -34,17 +34,17 @@ void World::Advance(Instant to) {
 // Events follow from what has changed, so that no rule can forget one. Only friends, groups and notifications tell by
 // themselves, since theirs say why.
 void World::TellChanges() {
-  if (account.User != told_.user)
+  if (account.User != _told.user)
     TellUser();
-  if (account.Tanks != told_.tanks)
+  if (account.Tanks != _told.tanks)
     TellTanks();
-  if (account.Bought != told_.bought)
+  if (account.Bought != _told.bought)
     TellStore();
-  if (Matches::Present() != told_.match)
+  if (Matches::Present() != _told.match)
     TellMatch();
 }
 void World::TellUser() {
-  const UserDto before = std::exchange(told_.user, account.User);
+  const UserDto before = std::exchange(_told.user, account.User);
   const auto changed = [&]<class T>(T UserDto::* member) {
     return account.User.*member == before.*member ? Optional<T>() : Optional<T>(account.User.*member);
   };
@@ -59,7 +59,7 @@ void World::TellUser() {
   Tell(event == UserEventDataUser() ? UserEventDataUser{.Dirty = true} : event);
 }
 void World::TellTanks() {
-  const std::vector<OwnedTank> before = std::exchange(told_.tanks, account.Tanks);
+  const std::vector<OwnedTank> before = std::exchange(_told.tanks, account.Tanks);
   for (const OwnedTank& tank : account.Tanks) {
     const auto old = std::ranges::find(before, tank.Id, &OwnedTank::Id);
     if (old == before.end())
@@ -69,7 +69,7 @@ void World::TellTanks() {
   }
 }
 void World::TellStore() {
-  const StoreItemListDto before = OfferAfter(std::exchange(told_.bought, account.Bought)), now = UserGetStoreList();
+  const StoreItemListDto before = OfferAfter(std::exchange(_told.bought, account.Bought)), now = UserGetStoreList();
   if (now.Tanks->size() != before.Tanks->size())
     return Tell(UserEventDataStore());  // clients load the list anew
   for (std::size_t i = 0; i < now.Tanks->size(); ++i)
@@ -77,7 +77,7 @@ void World::TellStore() {
       Tell(UserEventDataStore{.Id = item->Id, .MintedCurrent = item->MintedCurrent, .MintedTotal = item->MintedTotal});
 }
 void World::TellMatch() {
-  const MatchmakingStateDto& match = told_.match = Matches::Present();
+  const MatchmakingStateDto& match = _told.match = Matches::Present();
   UserEventDataMatchmaking event{
       .RequestId = match.RequestId, .State = match.State, .Result = match.Result, .CancelCause = match.CancelCause};
   if (match.Game) {

@@ -50,6 +50,6 @@ class World : public Player,
     std::vector<OwnedTank> tanks;
     std::vector<std::int32_t> bought;
     MatchmakingStateDto match;
-  } told_;
+  } _told;
 };
 }  // namespace Quarnel::Api::StandIn

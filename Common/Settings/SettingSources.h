@@ -77,7 +77,7 @@ class QueryPrefsStorageImpl final : public IPrefsStorage {
 class PrefsStorageChain final : public IPrefsStorage {
  public:
   using IPrefsStorage::GetFloat, IPrefsStorage::GetInt, IPrefsStorage::GetString;
-  explicit PrefsStorageChain(std::vector<std::unique_ptr<IPrefsStorage>> sources = {}) : sources_(std::move(sources)) {}
+  explicit PrefsStorageChain(std::vector<std::unique_ptr<IPrefsStorage>> sources = {}) : _sources(std::move(sources)) {}
 
   bool HasKey(std::string_view key) const override { return Find(key); }
   std::optional<std::string> GetString(std::string_view key) const override {
@@ -95,11 +95,11 @@ class PrefsStorageChain final : public IPrefsStorage {
 
  private:
   const IPrefsStorage* Find(std::string_view key) const {
-    for (const auto& source : sources_)
+    for (const auto& source : _sources)
       if (source->HasKey(key))
         return source.get();
     return nullptr;
   }
-  std::vector<std::unique_ptr<IPrefsStorage>> sources_;
+  std::vector<std::unique_ptr<IPrefsStorage>> _sources;
 };
 }  // namespace Quarnel::Common

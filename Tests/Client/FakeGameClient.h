@@ -35,7 +35,7 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
 
   void FailAny(const std::string& call, std::exception_ptr failure) {  // whatever it gives
     const auto at = Find(call);
-    const auto fail = fails_[static_cast<std::size_t>(at - asked.begin())];
+    const auto fail = _fails[static_cast<std::size_t>(at - asked.begin())];
     Remove(at);
     fail(failure);
   }
@@ -48,15 +48,15 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
  private:
   class Stream final : public IUserEventStream {
    public:
-    explicit Stream(std::shared_ptr<eng::Queue<UserEvent>> events) : events_(std::move(events)) {}
-    Reply<UserEvent> Next() override { return Next(events_); }
+    explicit Stream(std::shared_ptr<eng::Queue<UserEvent>> events) : _events(std::move(events)) {}
+    Reply<UserEvent> Next() override { return Next(_events); }
 
    private:
     static Reply<UserEvent> Next(std::shared_ptr<eng::Queue<UserEvent>> events) {
       const auto event = co_await events->take();
       co_return event ? eng::Shared<UserEvent>(*event) : nullptr;
     }
-    const std::shared_ptr<eng::Queue<UserEvent>> events_;
+    const std::shared_ptr<eng::Queue<UserEvent>> _events;
   };
   std::unique_ptr<IUserEventStream> ProfileEvents() override {
     return std::make_unique<Stream>(streams.emplace_back(std::make_shared<eng::Queue<UserEvent>>()));
@@ -81,8 +81,8 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
     ((call += " " + TextOf(arguments)), ...);
     asked.push_back(std::move(call));
     auto completion = std::make_shared<eng::Completion<DataOf<Result>>>(true);
-    replies_.push_back(completion);
-    fails_.push_back([completion](std::exception_ptr failure) { completion->fail(failure); });
+    _replies.push_back(completion);
+    _fails.push_back([completion](std::exception_ptr failure) { completion->fail(failure); });
     return completion->task();
   }
   Calls::iterator Find(const std::string& call) {
@@ -93,19 +93,19 @@ class FakeGameClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsyn
   void Remove(Calls::iterator at) {
     const auto index = at - asked.begin();
     asked.erase(at);
-    replies_.erase(replies_.begin() + index);
-    fails_.erase(fails_.begin() + index);
+    _replies.erase(_replies.begin() + index);
+    _fails.erase(_fails.begin() + index);
   }
   template <class T>
   eng::Completion<T> Take(const std::string& call) {
     const auto at = Find(call);
     const auto completion =
-        std::any_cast<std::shared_ptr<eng::Completion<T>>>(replies_[static_cast<std::size_t>(at - asked.begin())]);
+        std::any_cast<std::shared_ptr<eng::Completion<T>>>(_replies[static_cast<std::size_t>(at - asked.begin())]);
     Remove(at);
     return std::move(*completion);
   }
-  std::vector<std::any> replies_;
-  std::vector<std::function<void(std::exception_ptr)>> fails_;
+  std::vector<std::any> _replies;
+  std::vector<std::function<void(std::exception_ptr)>> _fails;
 
 #define OPEN(Result, Name, request, parameters, ...) \
   Reply<Result> Name##Async parameters override { return Ask<Result>(#Name __VA_OPT__(, ) __VA_ARGS__); }

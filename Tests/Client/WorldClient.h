@@ -15,7 +15,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
  public:
   using World = Api::StandIn::World;
   explicit WorldClient(Api::StandIn::MatchHost* host = nullptr)
-      : accounts_([this](const std::string& to, const std::string& event) { Tell(to, event); }, host ? host : &matches,
+      : _accounts([this](const std::string& to, const std::string& event) { Tell(to, event); }, host ? host : &matches,
                   eng::now(), TwoPlayers()) {}
 
   static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
@@ -26,18 +26,18 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   double slowest = 0.4;       // seconds that each may travel
   Optional<Instant> stopped;  // the worlds' clock, so that nothing happens by itself
 
-  World& TheWorld(std::size_t of = 0) { return accounts_.Of(ids[of]); }
-  Api::StandIn::Accounts& Accounts() { return accounts_; }
-  void Advance() { accounts_.Advance(stopped.value_or(eng::now())); }  // happens by itself each second
+  World& TheWorld(std::size_t of = 0) { return _accounts.Of(ids[of]); }
+  Api::StandIn::Accounts& Accounts() { return _accounts; }
+  void Advance() { _accounts.Advance(stopped.value_or(eng::now())); }  // happens by itself each second
   void CutStreams() {
-    for (auto& [account, lines] : lines_)
+    for (auto& [account, lines] : _lines)
       for (const auto& line : std::exchange(lines, {})) {
         line->isCut = true;
         line->messages.end();
       }
   }
 
-  void SetAccessToken(Text token) override { token_ = token.value_or(""); }
+  void SetAccessToken(Text token) override { _token = token.value_or(""); }
   IGameAuthApiAsync& Auth() override { return *this; }
   IGameApiAsync& Game() override { return *this; }
   ICommonApiAsync& Common() override { return *this; }
@@ -61,8 +61,8 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   };
   class Stream final : public IUserEventStream {
    public:
-    explicit Stream(std::shared_ptr<Line> line) : line_(std::move(line)) {}
-    Reply<UserEvent> Next() override { return Next(line_); }
+    explicit Stream(std::shared_ptr<Line> line) : _line(std::move(line)) {}
+    Reply<UserEvent> Next() override { return Next(_line); }
 
    private:
     static Reply<UserEvent> Next(std::shared_ptr<Line> line) {
@@ -75,12 +75,12 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
       }
       co_return nullptr;
     }
-    const std::shared_ptr<Line> line_;
+    const std::shared_ptr<Line> _line;
   };
   std::unique_ptr<IUserEventStream> ProfileEvents() override {
     auto line = std::make_shared<Line>();
-    if (const World* world = accounts_.SignedIn("Bearer " + token_)) {
-      lines_[world->Id()].push_back(line);
+    if (const World* world = _accounts.SignedIn("Bearer " + _token)) {
+      _lines[world->Id()].push_back(line);
       line->Put("connected", Travel());
     } else {
       line->messages.end();
@@ -88,7 +88,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
     return std::make_unique<Stream>(line);
   }
   void Tell(const std::string& to, const std::string& message) {
-    for (const auto& line : lines_[to])
+    for (const auto& line : _lines[to])
       line->Put(message, Travel());
   }
 
@@ -96,10 +96,10 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   template <class Result, class F>
   Reply<Result> Send(bool signedIn, F run) {
     ++requests;
-    if (!life_.running())
-      life_ = Live();
+    if (!_life.running())
+      _life = Live();
     auto reply = std::make_shared<eng::Completion<DataOf<Result>>>();
-    Process(reply, signedIn ? "Bearer " + token_ : "", std::move(run)).forget();
+    Process(reply, signedIn ? "Bearer " + _token : "", std::move(run)).forget();
     return reply->task();
   }
   Task<> Live() {
@@ -113,13 +113,13 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, F run) {
     try {
       co_await TravelOrGetLost();
-      World* world = accounts_.SignedIn(authorization);
+      World* world = _accounts.SignedIn(authorization);
       if (!authorization.empty() && !world)
         throw ApiException(401, "not signed in");
       Advance();
       const auto act = [&] {
         const std::shared_ptr<void> after(nullptr, [this](void*) { Advance(); });
-        return run(accounts_, world);
+        return run(_accounts, world);
       };
       if constexpr (std::is_void_v<Data>) {
         act();
@@ -190,9 +190,9 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
     }
     return {.Version = 1, .Time = eng::now(), .Accounts = {one, other}};
   }
-  std::string token_;
-  std::map<std::string, std::vector<std::shared_ptr<Line>>> lines_;  // by account
-  Api::StandIn::Accounts accounts_;
-  Task<> life_;
+  std::string _token;
+  std::map<std::string, std::vector<std::shared_ptr<Line>>> _lines;  // by account
+  Api::StandIn::Accounts _accounts;
+  Task<> _life;
 };
 }  // namespace Quarnel::Client

@@ -14,10 +14,10 @@ struct Mark {
 
 class MapSurvey {
  public:
-  explicit MapSurvey(const MapInstance& map) : map_(map), width(map.Layer().Width), height(map.Layer().Height) {
-    fits_.resize(map.Layer().Data.size());
+  explicit MapSurvey(const MapInstance& map) : _map(map), width(map.Layer().Width), height(map.Layer().Height) {
+    _fits.resize(map.Layer().Data.size());
     forEachCell([&](Point p) {
-      fits_[index(p)] = all(volumeAt(p), [&](const MapTile* tile) { return !tile || tile->CanMove.value_or(true); });
+      _fits[index(p)] = all(volumeAt(p), [&](const MapTile* tile) { return !tile || tile->CanMove.value_or(true); });
       if (const MapTile* tile = tileAt(p); tile && tile->Pivot) {
         const Point at{p.x, p.y + 1};
         if (tile->Respawn)
@@ -33,7 +33,7 @@ class MapSurvey {
   }
 
  private:
-  const MapInstance& map_;
+  const MapInstance& _map;
 
  public:
   const int width, height;
@@ -47,14 +47,14 @@ class MapSurvey {
     return found;
   }
   static RectInt volumeAt(Point p) { return {p.x - 2, p.y - 2, 4, 4}; }
-  bool fits(Point p) const { return isInside(p) && fits_[index(p)]; }
+  bool fits(Point p) const { return isInside(p) && _fits[index(p)]; }
   void block(Point p, bool blocked) {  // with something of a tank's size
     for (int x = p.x - 3; x <= p.x + 3; ++x)
       for (int y = p.y - 3; y <= p.y + 3; ++y)
         if (isInside({x, y}))
-          blocked_[index({x, y})] += blocked ? 1 : -1;
+          _blocked[index({x, y})] += blocked ? 1 : -1;
   }
-  bool isFree(Point p) const { return fits(p) && blocked_[index(p)] == 0; }
+  bool isFree(Point p) const { return fits(p) && _blocked[index(p)] == 0; }
 
   // Could a tank there part the ways around it? Not while all free places around it hang together.
   bool canPartWays(Point p) const {
@@ -72,7 +72,7 @@ class MapSurvey {
 
   // The length of a tank's way from one place to all others; -1 where it can't go.
   std::vector<int> waysFrom(Point from) const {
-    std::vector<int> ways(fits_.size(), -1);
+    std::vector<int> ways(_fits.size(), -1);
     std::vector<Point> queue{from};
     ways[index(from)] = 0;
     for (std::size_t i = 0; i < queue.size(); ++i)
@@ -118,9 +118,9 @@ class MapSurvey {
     return static_cast<int>(found.size());
   }
 
-  std::size_t index(Point p) const { return static_cast<std::size_t>(map_.Layer().PointToIndex(p.x, p.y)); }
+  std::size_t index(Point p) const { return static_cast<std::size_t>(_map.Layer().PointToIndex(p.x, p.y)); }
   bool isInside(Point p) const { return p.x >= 0 && p.y >= 0 && p.x < width && p.y < height; }
-  const MapTile* tileAt(Point p) const { return map_.TryGetTileById(map_.Layer().Data[index(p)]); }
+  const MapTile* tileAt(Point p) const { return _map.TryGetTileById(_map.Layer().Data[index(p)]); }
   template <class F>
   void forEachCell(F visit) const {
     for (int y = 0; y < height; ++y)
@@ -137,7 +137,7 @@ class MapSurvey {
           return false;
     return true;
   }
-  std::vector<bool> fits_;  // may a tank stand there?
-  std::vector<int> blocked_ = std::vector<int>(map_.Layer().Data.size());
+  std::vector<bool> _fits;  // may a tank stand there?
+  std::vector<int> _blocked = std::vector<int>(_map.Layer().Data.size());
 };
 }  // namespace Quarnel::GameServer

@@ -21,10 +21,10 @@ constexpr double kFrame = 1 / 60.0;
 // Counts what passes. What it sends leaves some frames later.
 class Line final : public eng::DatagramSocket {
  public:
-  explicit Line(std::size_t delay = 0) : late_(delay) {}
-  std::uint16_t port() const override { return socket_.port(); }
+  explicit Line(std::size_t delay = 0) : _late(delay) {}
+  std::uint16_t port() const override { return _socket.port(); }
   bool receive(const Take& take) override {
-    while (socket_.receive([&](const eng::Endpoint& from, std::span<const std::uint8_t> datagram) {
+    while (_socket.receive([&](const eng::Endpoint& from, std::span<const std::uint8_t> datagram) {
       ++received;
       take(from, datagram);
     })) {
@@ -33,10 +33,10 @@ class Line final : public eng::DatagramSocket {
   }
   void send(const eng::DatagramBatch& datagrams) override {  // once a frame
     sent += datagrams.size();
-    if (late_.empty())
-      return socket_.send(datagrams);
-    eng::DatagramBatch& now = late_[frame_++ % late_.size()];
-    socket_.send(now);
+    if (_late.empty())
+      return _socket.send(datagrams);
+    eng::DatagramBatch& now = _late[_frame++ % _late.size()];
+    _socket.send(now);
     now = datagrams;
   }
   void wait(int, int) override {}
@@ -44,46 +44,46 @@ class Line final : public eng::DatagramSocket {
   std::size_t sent = 0, received = 0;
 
  private:
-  eng::UdpSocket socket_{eng::Endpoint()};
-  std::vector<eng::DatagramBatch> late_;
-  std::size_t frame_ = 0;
+  eng::UdpSocket _socket{eng::Endpoint()};
+  std::vector<eng::DatagramBatch> _late;
+  std::size_t _frame = 0;
 };
 
 // Bare connections that press keys at random, and read nothing but their length.
 class BusyPlayers {
  public:
   void add(std::string id, const NetworkTankPlayerInput& input) {
-    Player& p = players_.emplace_back();
+    Player& p = _players.emplace_back();
     p.id = std::move(id);
     p.command = {{input.netId(), input.netIndex(), input.type().net->calls[0].id}};
   }
-  void addStranger() { players_.emplace_back().id = "nobody knows me"; }
+  void addStranger() { _players.emplace_back().id = "nobody knows me"; }
   void step(const eng::TransportAddress& server) {
-    eng::Context::Scope scope(context_);
-    context_.clock.realTime = context_.clock.time += kFrame;
-    ++frame_;
-    for (int n = 0; n < kNewcomers && begun_ < players_.size(); ++n)
-      connect(players_[begun_++], server);
-    for (std::size_t i = 0; i < begun_; ++i) {
-      Player& p = players_[i];
+    eng::Context::Scope scope(_context);
+    _context.clock.realTime = _context.clock.time += kFrame;
+    ++_frame;
+    for (int n = 0; n < kNewcomers && _begun < _players.size(); ++n)
+      connect(_players[_begun++], server);
+    for (std::size_t i = 0; i < _begun; ++i) {
+      Player& p = _players[i];
       p.line->update();
-      if (p.plays && (std::exchange(p.hasUpdate, false) || frame_ >= p.pressedAt + kPatience))
-        pressKeys(p, static_cast<int>(frame_ / 30 + i * 7));
+      if (p.plays && (std::exchange(p.hasUpdate, false) || _frame >= p.pressedAt + kPatience))
+        pressKeys(p, static_cast<int>(_frame / 30 + i * 7));
       p.line->flush();
     }
   }
   void forget() {
-    for (Player& p : players_)
+    for (Player& p : _players)
       p.bytes = p.silence = 0;
   }
   double bytes() const {
     double all = 0;
-    for (const Player& p : players_)
+    for (const Player& p : _players)
       all += p.bytes;
     return all;
   }
   double longestSilence() const {
-    return players_.empty() ? 0 : std::ranges::max(players_, {}, &Player::silence).silence;
+    return _players.empty() ? 0 : std::ranges::max(_players, {}, &Player::silence).silence;
   }
 
  private:
@@ -108,7 +108,7 @@ class BusyPlayers {
       eng::writeMessage(w, eng::NetReady());
       p.line->send(w.bytes, eng::channel::kOrdered);
       p.plays = p.command.object != 0;
-      p.heardAt = context_.clock.time;
+      p.heardAt = _context.clock.time;
     };
     p.line->disconnected = [&p, server] {  // too many at once, for instance
       p.plays = false;
@@ -117,17 +117,17 @@ class BusyPlayers {
     p.line->received = [this, &p](std::span<const std::uint8_t> bytes, int) {
       p.hasUpdate = true;
       p.bytes += static_cast<double>(bytes.size());
-      p.silence = std::max(p.silence, context_.clock.time - std::exchange(p.heardAt, context_.clock.time));
+      p.silence = std::max(p.silence, _context.clock.time - std::exchange(p.heardAt, _context.clock.time));
     };
     p.line->connect(server);
   }
   eng::Writer packet() const {
     eng::Writer w;
-    w.put(context_.clock.time);
+    w.put(_context.clock.time);
     return w;
   }
   void pressKeys(Player& p, int turn) {
-    p.pressedAt = frame_;
+    p.pressedAt = _frame;
     const int direction = static_cast<int>(static_cast<std::uint32_t>(turn) * 2654435761u >> 13 & 3);
     eng::Writer keys, w = packet();
     eng::Wire<PlayerInputMessage>::write(
@@ -138,9 +138,9 @@ class BusyPlayers {
     p.line->send(w.bytes, eng::channel::kLoose);
   }
 
-  eng::Context context_;
-  std::deque<Player> players_;
-  std::size_t begun_ = 0, frame_ = 0;
+  eng::Context _context;
+  std::deque<Player> _players;
+  std::size_t _begun = 0, _frame = 0;
 };
 
 // The server, in the thread that makes it; the players are stepped by others.
@@ -151,21 +151,21 @@ class BusyServer {
     ::getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     ::setrlimit(RLIMIT_NOFILE, &files);
-    world_.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
-    process_ = std::make_unique<MatchWorld::Process>(world_, MatchWorld::library(eng::Library::Server));
-    process_->engine.log.target = [](eng::LogLevel, const std::string&) {};
-    scope_ = std::make_unique<eng::Context::Scope>(process_->engine);
-    process_->first<GameNetworkManager>().StartServer(transport);
+    _world.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
+    _process = std::make_unique<MatchWorld::Process>(_world, MatchWorld::library(eng::Library::Server));
+    _process->engine.log.target = [](eng::LogLevel, const std::string&) {};
+    _scope = std::make_unique<eng::Context::Scope>(_process->engine);
+    _process->first<GameNetworkManager>().StartServer(transport);
     const std::string listens = transport->address();
     address = {listens.substr(0, listens.find(':')), "127.0.0.1",
                *eng::numberIn<std::uint16_t>(listens.substr(listens.rfind(':') + 1))};
   }
-  ~BusyServer() { scope_.reset(); }
-  eng::Engine& engine() { return process_->engine; }
+  ~BusyServer() { _scope.reset(); }
+  eng::Engine& engine() { return _process->engine; }
   eng::TransportAddress address;
   bool hasAll() const {  // the players of all rooms
     const auto& all = eng::the<eng::NetServer>().connections();
-    return std::ranges::count_if(all, &eng::NetConnection::player) == players_;
+    return std::ranges::count_if(all, &eng::NetConnection::player) == _players;
   }
   void open(int number, BusyPlayers& players) {
     GeneratedRoom room;
@@ -175,17 +175,17 @@ class BusyServer {
     request.RoomTimings = RoomTimings{0, 0, 100'000};
     for (std::size_t i = 0; i < request.players.size(); ++i)
       request.players[i].playerId = fmt::format("{}_{}", number, i);
-    players_ += std::ssize(request.players);
-    auto& rooms = process_->first<RoomManagerServer>();
+    _players += std::ssize(request.players);
+    auto& rooms = _process->first<RoomManagerServer>();
     rooms.CreateRoom(request).forget();
     for (const PlayerData& player : request.players)
       players.add(*player.playerId, rooms.GetRoomPlayer(room.roomId, *player.playerId)->tank->TankInput());
   }
 
  private:
-  MatchWorld world_;
-  std::unique_ptr<MatchWorld::Process> process_;
-  std::unique_ptr<eng::Context::Scope> scope_;
-  std::ptrdiff_t players_ = 0;
+  MatchWorld _world;
+  std::unique_ptr<MatchWorld::Process> _process;
+  std::unique_ptr<eng::Context::Scope> _scope;
+  std::ptrdiff_t _players = 0;
 };
 }  // namespace Quarnel::GameServer

@@ -117,29 +117,29 @@ class Beat {  // frames at the pace of a program
  public:
   double wait() {  // gives the seconds since the last one
     using Seconds = std::chrono::duration<double>;
-    next_ = std::max(next_ + std::chrono::duration_cast<Time::duration>(Seconds(kFrame)), last_);
-    std::this_thread::sleep_until(next_);
+    _next = std::max(_next + std::chrono::duration_cast<Time::duration>(Seconds(kFrame)), _last);
+    std::this_thread::sleep_until(_next);
     const auto now = Time::now();
-    return Seconds(now - std::exchange(last_, now)).count();
+    return Seconds(now - std::exchange(_last, now)).count();
   }
-  double sinceWait() const { return std::chrono::duration<double>(Time::now() - last_).count(); }
+  double sinceWait() const { return std::chrono::duration<double>(Time::now() - _last).count(); }
 
  private:
   using Time = std::chrono::steady_clock;
-  Time::time_point last_ = Time::now(), next_ = last_;
+  Time::time_point _last = Time::now(), _next = _last;
 };
 class Playing {  // while it lives
  public:
   Playing(Players& players, const eng::TransportAddress& server) {
     for (BusyPlayers& each : players)
-      threads_.emplace_back([&each, server](const std::stop_token& stops) {
+      _threads.emplace_back([&each, server](const std::stop_token& stops) {
         for (Beat beat; !stops.stop_requested(); beat.wait())
           each.step(server);
       });
   }
   double worked() {
     double all = 0;
-    for (std::jthread& thread : threads_) {
+    for (std::jthread& thread : _threads) {
       clockid_t clock{};
       pthread_getcpuclockid(thread.native_handle(), &clock);
       all += secondsOf(clock);
@@ -148,7 +148,7 @@ class Playing {  // while it lives
   }
 
  private:
-  std::vector<std::jthread> threads_;
+  std::vector<std::jthread> _threads;
 };
 
 void matchesInRealTime(benchmark::State& state, bool websocket) {

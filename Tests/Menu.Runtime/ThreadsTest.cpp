@@ -19,8 +19,8 @@ class ThreadsTest : public GameTest {
   void Step() override {
     eng::the<eng::Http>().update();
     engine.step(0.02);
-    std::this_thread::sleep_until(next_);
-    next_ = std::max(next_, std::chrono::steady_clock::now()) + std::chrono::milliseconds(20);
+    std::this_thread::sleep_until(_next);
+    _next = std::max(_next, std::chrono::steady_clock::now()) + std::chrono::milliseconds(20);
   }
   template <class F>
   void Until(const char* what, F done) {
@@ -31,7 +31,7 @@ class ThreadsTest : public GameTest {
   MatchHosting::LocalWorld world{{}};
 
  private:
-  std::chrono::steady_clock::time_point next_ = std::chrono::steady_clock::now();
+  std::chrono::steady_clock::time_point _next = std::chrono::steady_clock::now();
 };
 
 TEST_F(ThreadsTest, FromTheMenuIntoAMatchAndBack) {

@@ -9,7 +9,7 @@ void FrameManagerBehaviour::Push(FrameViewBase& frame) {
     top->OnDeactivate();
   auto follows = std::make_unique<eng::Subscriptions>();
   follows->on(frame.OnCloseRequested, [this, closes = eng::Ref(&frame)] { RemoveFrame(closes); });
-  frames_.push_back({&frame, std::move(follows)});
+  _frames.push_back({&frame, std::move(follows)});
   ActivateFrame(frame);
 }
 void FrameManagerBehaviour::ActivateFrame(FrameViewBase& frame) {
@@ -26,16 +26,16 @@ void FrameManagerBehaviour::DetachFrame(Entry entry) {
   OnDetach(entry.frame);
 }
 void FrameManagerBehaviour::PopFrame() {
-  if (!frames_.empty())
-    RemoveFrame(frames_.back().frame);
+  if (!_frames.empty())
+    RemoveFrame(_frames.back().frame);
 }
 void FrameManagerBehaviour::RemoveFrame(const eng::Ref<FrameViewBase>& frame) {
-  const auto at = std::ranges::find(frames_, frame, &Entry::frame);
-  if (at == frames_.end())
+  const auto at = std::ranges::find(_frames, frame, &Entry::frame);
+  if (at == _frames.end())
     return;
-  const bool wasTop = at + 1 == frames_.end();
+  const bool wasTop = at + 1 == _frames.end();
   Entry gone = std::move(*at);
-  frames_.erase(at);
+  _frames.erase(at);
   if (gone.frame)
     gone.frame->OnDeactivate();
   if (FrameViewBase* top = PeekFrame(); wasTop && top)
@@ -45,9 +45,9 @@ void FrameManagerBehaviour::RemoveFrame(const eng::Ref<FrameViewBase>& frame) {
   DetachFrame(std::move(gone));
 }
 void FrameManagerBehaviour::DetachAll() {
-  while (!frames_.empty()) {
-    Entry gone = std::move(frames_.back());
-    frames_.pop_back();
+  while (!_frames.empty()) {
+    Entry gone = std::move(_frames.back());
+    _frames.pop_back();
     DetachFrame(std::move(gone));
   }
   ActiveFrame = eng::Ref<FrameViewBase>();

@@ -15,9 +15,9 @@ class FrameManagerBehaviour : public eng::Component {
   void Push(FrameViewBase& frame);
   void PopFrame();
   void DetachAll();  // from the top down; nobody is deactivated
-  FrameViewBase* PeekFrame() const { return frames_.empty() ? nullptr : frames_.back().frame.get(); }
+  FrameViewBase* PeekFrame() const { return _frames.empty() ? nullptr : _frames.back().frame.get(); }
   bool Has(const FrameViewBase& frame) const {
-    return std::ranges::any_of(frames_, [&](const Entry& entry) { return entry.frame.get() == &frame; });
+    return std::ranges::any_of(_frames, [&](const Entry& entry) { return entry.frame.get() == &frame; });
   }
 
  private:
@@ -28,6 +28,6 @@ class FrameManagerBehaviour : public eng::Component {
   void ActivateFrame(FrameViewBase& frame);
   void DetachFrame(Entry entry);
   void RemoveFrame(const eng::Ref<FrameViewBase>& frame);
-  std::vector<Entry> frames_;  // the lowest first
+  std::vector<Entry> _frames;  // the lowest first
 };
 }  // namespace Quarnel::Menu

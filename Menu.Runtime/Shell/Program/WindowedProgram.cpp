@@ -8,24 +8,24 @@
 
 namespace Quarnel::Menu {
 WindowedProgram::WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments)
-    : devices_(window),
+    : _devices(window),
       engine(
           std::make_shared<eng::Library>("Resources", eng::Library::Client, std::vector<std::string>{"ui/theme.xml"}),
           std::random_device()()) {
   engine.provide<eng::ApplicationServices>(std::make_unique<eng::DesktopServices>(window.title, "1.0.0", arguments));
   engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
   LocalizationManager::SetLanguage("en");
-  devices_.serve(engine);
-  engine.provide(std::make_unique<eng::Screen>(devices_));
-  everyFrame_.on(engine.receive, [] { eng::the<eng::Http>().update(); });
+  _devices.serve(engine);
+  engine.provide(std::make_unique<eng::Screen>(_devices));
+  _everyFrame.on(engine.receive, [] { eng::the<eng::Http>().update(); });
 }
 bool WindowedProgram::Step() {
   auto& services = eng::the<eng::ApplicationServices>();
-  if (!devices_.pump(engine))
+  if (!_devices.pump(engine))
     services.quit();  // also for whoever asks next
   if (services.quits)
     return false;
-  engine.step(devices_.nextFrame());
+  engine.step(_devices.nextFrame());
   return true;
 }
 void WindowedProgram::Run(const std::string& scene) {

@@ -19,13 +19,13 @@ class WindowedProgram {
 
  private:
   bool Step();
-  eng::Devices devices_;  // outlives the engine
+  eng::Devices _devices;  // outlives the engine
 
  public:
   eng::Engine engine;
 
  private:
-  eng::Context::Scope scope_{engine};
-  eng::Subscriptions everyFrame_;
+  eng::Context::Scope _scope{engine};
+  eng::Subscriptions _everyFrame;
 };
 }  // namespace Quarnel::Menu

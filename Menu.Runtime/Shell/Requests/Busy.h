@@ -10,10 +10,10 @@
 namespace Quarnel::Menu {
 class Busy {
  public:
-  bool operator()() const { return (*count_)() > 0; }
+  bool operator()() const { return (*_count)() > 0; }
   template <class T>
   eng::Task<T> During(eng::Task<T> request) const {
-    return Count(count_, std::move(request));
+    return Count(_count, std::move(request));
   }
 
  private:
@@ -27,6 +27,6 @@ class Busy {
     } counted(*count);
     co_return co_await std::move(request);
   }
-  Counter count_ = std::make_shared<eng::Property<int>>();
+  Counter _count = std::make_shared<eng::Property<int>>();
 };
 }  // namespace Quarnel::Menu

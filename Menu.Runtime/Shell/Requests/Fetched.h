@@ -21,20 +21,20 @@ class Fetched {
   using Question = std::function<eng::Task<Value>()>;
 
   Fetched& operator=(Question question) {  // another one: what the last one has brought is forgotten
-    all_->answer.cancel();
-    all_->question = std::move(question);
-    all_->value = Value();
-    all_->state = LoadState();
+    _all->answer.cancel();
+    _all->question = std::move(question);
+    _all->value = Value();
+    _all->state = LoadState();
     AskAgain();
     return *this;
   }
   void AskAgain() const {  // what is here stays until the new answer
-    if (all_->state().kind == LoadState::Failed)
-      all_->state = LoadState();
-    all_->answer = Follow(all_, all_->question());
+    if (_all->state().kind == LoadState::Failed)
+      _all->state = LoadState();
+    _all->answer = Follow(_all, _all->question());
   }
-  Value operator()() const { return all_->value(); }  // empty until it is here
-  Client::LoadState State() const { return all_->state(); }
+  Value operator()() const { return _all->value(); }  // empty until it is here
+  Client::LoadState State() const { return _all->state(); }
 
  private:
   using LoadState = Client::LoadState;
@@ -57,6 +57,6 @@ class Fetched {
     }
     to.lock()->state = state;
   }
-  std::shared_ptr<All> all_ = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone
+  std::shared_ptr<All> _all = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone
 };
 }  // namespace Quarnel::Menu

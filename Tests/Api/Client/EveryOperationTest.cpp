@@ -69,72 +69,72 @@ std::string HeadersOf(const eng::HttpRequest& request) {
 class EveryOperation : public testing::Test {
  protected:
   std::string Describe(const eng::HttpRequest& request) const {
-    EXPECT_EQ(request.body.has_value(), caller_.body != "-");
+    EXPECT_EQ(request.body.has_value(), _caller.body != "-");
     return request.method + " " + request.address.substr(14) + " | " + HeadersOf(request) + " | " +
-           (request.parts.empty() ? caller_.body : "file " + request.parts[0].field);
+           (request.parts.empty() ? _caller.body : "file " + request.parts[0].field);
   }
   // "GameApi->UserBuyStore: POST /game/store/buy?id=1 | Accept Authorization | - | BuyStoreItemResponseDto | -"
   template <class Api>
   void Add(const std::string& name, const char* result, Api& api, auto plain, auto detailed) {
     SCOPED_TRACE(name);
-    EXPECT_EQ(caller_.Call(api, plain), "");
-    EXPECT_EQ(caller_.Call(api, detailed), "");
-    ASSERT_EQ(http_.requests.size(), 2u);
-    const std::string request = Describe(http_.requests[0]);
-    EXPECT_EQ(Describe(http_.requests[1]), request);
-    http_.requests.clear();
+    EXPECT_EQ(_caller.Call(api, plain), "");
+    EXPECT_EQ(_caller.Call(api, detailed), "");
+    ASSERT_EQ(_http.requests.size(), 2u);
+    const std::string request = Describe(_http.requests[0]);
+    EXPECT_EQ(Describe(_http.requests[1]), request);
+    _http.requests.clear();
 
     std::string missing;
-    const int needed = caller_.needed;
-    for (caller_.absent = 0; caller_.absent < needed; ++caller_.absent) {
-      const std::string error = caller_.Call(api, plain), before = "Missing required parameter '",
+    const int needed = _caller.needed;
+    for (_caller.absent = 0; _caller.absent < needed; ++_caller.absent) {
+      const std::string error = _caller.Call(api, plain), before = "Missing required parameter '",
                         after = "' when calling " + name;
       EXPECT_TRUE(error.starts_with(before) && error.ends_with(after)) << error;
       (missing += missing.empty() ? "" : " ") +=
           error.substr(before.size(), error.size() - before.size() - after.size());
     }
-    caller_.absent = -1;
-    EXPECT_TRUE(http_.requests.empty()) << "sent without an argument that it needs";
-    found_.push_back(name + ": " + request + " | " + result + " | " + (missing.empty() ? "-" : missing));
+    _caller.absent = -1;
+    EXPECT_TRUE(_http.requests.empty()) << "sent without an argument that it needs";
+    _found.push_back(name + ": " + request + " | " + result + " | " + (missing.empty() ? "-" : missing));
   }
-  eng::Context context_;
-  eng::Context::Scope scope_{context_};
-  RecordingHttp& http_ = static_cast<RecordingHttp&>(context_.provide<eng::Http>(std::make_unique<RecordingHttp>()));
-  GameClientHttp client_{std::make_shared<PlatformAsyncHttpClient>(), "http://backend"};
-  Caller caller_;
-  std::vector<std::string> found_;
+  eng::Context _context;
+  eng::Context::Scope _scope{_context};
+  RecordingHttp& _http = static_cast<RecordingHttp&>(_context.provide<eng::Http>(std::make_unique<RecordingHttp>()));
+  GameClientHttp _client{std::make_shared<PlatformAsyncHttpClient>(), "http://backend"};
+  Caller _caller;
+  std::vector<std::string> _found;
 };
 
 TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
-  http_.reply.body = "null";
-  client_.SetAccessToken("token");
+  _http.reply.body = "null";
+  _client.SetAccessToken("token");
 #define OPEN(Result, Name, ...) Add(api + #Name, #Result, group, &Group::Name##Async, &Group::Name##WithHttpInfoAsync);
 #define SIGNED OPEN
   {
     using Group = GameAuthApiHttpClient;
-    Group& group = client_.Auth();
+    Group& group = _client.Auth();
     const std::string api = "GameAuthApi->";
 #include "Api/Client/AuthOperations.h"
   }
   {
     using Group = GameApiHttpClient;
-    Group& group = client_.Game();
+    Group& group = _client.Game();
     const std::string api = "GameApi->";
 #include "Api/Client/GameOperations.h"
   }
   {
     using Group = CommonApiHttpClient;
-    Group& group = client_.Common();
+    Group& group = _client.Common();
     const std::string api = "CommonApi->";
 #include "Api/Client/CommonOperations.h"
   }
   const std::vector<std::string> expected{
 #include "Tests/Api/Client/Operations.inc"
   };
-  for (const std::string& each : found_)
+  for (const std::string& each : _found)
     EXPECT_EQ(std::ranges::count(expected, each), 1) << "Operations.inc has no such line: " << each;
   for (const std::string& each : expected)
-    EXPECT_EQ(std::ranges::count(found_, each), 1) << "no operation is as Operations.inc says: " << each;
+    EXPECT_EQ(std::ranges::count(_found, each), 1) << "no operation is as Operations.inc says: " << each;
 }
 }  // namespace
 }  // namespace Quarnel::Api

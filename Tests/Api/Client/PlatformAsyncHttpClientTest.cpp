@@ -16,7 +16,7 @@ class TransportTest : public eng::HttpFixture {
   template <class T>
   std::string OutcomeOf(eng::Task<ApiResponse<T>> task) {
     try {
-      const ApiResponse<T> response = result(http_, std::move(task));
+      const ApiResponse<T> response = result(_http, std::move(task));
       return std::to_string(response.StatusCode) + " " + Shown(response.Data);
     } catch (const ApiException& e) {
       return "ApiException " + std::to_string(e.ErrorCode);
@@ -36,7 +36,7 @@ class TransportTest : public eng::HttpFixture {
   static std::string Shown(TankPerkType perk) { return ToString(perk); }
   static std::string Shown(const Any& value) { return value ? value->text() : "no data"; }
 
-  eng::Http& http_ = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 0.3}));
+  eng::Http& _http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 0.3}));
   GameClientHttp ClientOf(std::string address) {
     return GameClientHttp(std::make_shared<PlatformAsyncHttpClient>(), std::move(address));
   }
@@ -109,7 +109,7 @@ TEST_F(TransportTest, aCancelledRequestStillReachesTheBackend) {
   task.cancel();
   EXPECT_TRUE(task.running());
   EXPECT_EQ(OutcomeOf(ClientOf(server.address()).Game().GetUserProfileWithHttpInfoAsync("c")), "JsonError");
-  updateUntil(http_, [&] { return !task.running(); });
+  updateUntil(_http, [&] { return !task.running(); });
   EXPECT_EQ(served, 2);
 }
 

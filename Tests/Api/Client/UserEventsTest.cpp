@@ -11,7 +11,7 @@ namespace {
 class UserEventsTest : public testing::Test {
  protected:
   UserEventsTest() {
-    context_.log.target = [this](eng::LogLevel, const std::string& text) { log_ += text + "\n"; };
+    _context.log.target = [this](eng::LogLevel, const std::string& text) { _log += text + "\n"; };
   }
   std::string Seen(const std::string& data, const std::string& name = "") {
     const eng::Shared<UserEvent> event = UserEventTransformer::Map({name, data});
@@ -20,11 +20,11 @@ class UserEventsTest : public testing::Test {
     const auto toJson = [](const auto& payload) { return ToJson(payload, JsonMode::Transport); };
     return ToString(event->Event) + " " + (event->Data ? std::visit(toJson, *event->Data) : "");
   }
-  eng::Context context_;
-  eng::Context::Scope scope_{context_};
-  RecordingHttp& http_ = static_cast<RecordingHttp&>(context_.provide<eng::Http>(std::make_unique<RecordingHttp>()));
-  GameClientHttp client_{std::make_shared<PlatformAsyncHttpClient>(), "http://backend"};
-  std::string log_;
+  eng::Context _context;
+  eng::Context::Scope _scope{_context};
+  RecordingHttp& _http = static_cast<RecordingHttp&>(_context.provide<eng::Http>(std::make_unique<RecordingHttp>()));
+  GameClientHttp _client{std::make_shared<PlatformAsyncHttpClient>(), "http://backend"};
+  std::string _log;
 };
 
 TEST_F(UserEventsTest, aMessageIsATypeAndItsPayload) {
@@ -34,28 +34,28 @@ TEST_F(UserEventsTest, aMessageIsATypeAndItsPayload) {
   EXPECT_EQ(Seen("from_the_future"), "Unknown ");
   EXPECT_EQ(Seen("connected", "named"), "none");
   EXPECT_EQ(Seen(""), "none");
-  EXPECT_EQ(log_, "");
+  EXPECT_EQ(_log, "");
   for (const char* wrong :
        {R"(new_connection:{"device_id":"a"})", "from_the_future:{}", "tank:{", "friend:{}", "tank:[]"}) {
-    log_.clear();
+    _log.clear();
     EXPECT_EQ(Seen(wrong), "none");
-    EXPECT_EQ(std::ranges::count(log_, '\n'), 1) << log_;
+    EXPECT_EQ(std::ranges::count(_log, '\n'), 1) << _log;
   }
 }
 
 TEST_F(UserEventsTest, theStreamOpensWhenItIsReadAndSkipsWhatCannotBeRead) {
-  context_.service<eng::ApplicationServices>().platform = eng::Platform::Windows;
-  auto events = client_.Game().ProfileEvents();
-  EXPECT_TRUE(http_.requests.empty());
+  _context.service<eng::ApplicationServices>().platform = eng::Platform::Windows;
+  auto events = _client.Game().ProfileEvents();
+  EXPECT_TRUE(_http.requests.empty());
   const auto first = events->Next();
-  ASSERT_EQ(http_.requests.size(), 1u);
-  EXPECT_EQ(http_.requests[0].address, "http://backend/game/me/events?client_type=desktop_windows");
-  EXPECT_EQ(http_.requests[0].headers[0].value, "Bearer ");
-  http_.events->put({"", "tank:{"});
+  ASSERT_EQ(_http.requests.size(), 1u);
+  EXPECT_EQ(_http.requests[0].address, "http://backend/game/me/events?client_type=desktop_windows");
+  EXPECT_EQ(_http.requests[0].headers[0].value, "Bearer ");
+  _http.events->put({"", "tank:{"});
   EXPECT_TRUE(first.running());
-  http_.events->put({"", "connected"});
-  http_.events->put({"", "match_modes"});
-  http_.events->end(std::make_exception_ptr(eng::HttpError("broken")));
+  _http.events->put({"", "connected"});
+  _http.events->put({"", "match_modes"});
+  _http.events->end(std::make_exception_ptr(eng::HttpError("broken")));
   ASSERT_FALSE(first.running());
   EXPECT_EQ((*first.state()->value)->Event, UserEventType::Connected);
   EXPECT_EQ((*events->Next().state()->value)->Event, UserEventType::MatchModes);
@@ -68,9 +68,9 @@ TEST_F(UserEventsTest, cancellingTheReaderClosesTheStream) {
     while (co_await events->Next()) {
     }
   };
-  const std::weak_ptr<void> stream = http_.events;
-  const eng::Task<> reader = read(client_.Game());
-  http_.events = nullptr;
+  const std::weak_ptr<void> stream = _http.events;
+  const eng::Task<> reader = read(_client.Game());
+  _http.events = nullptr;
   EXPECT_FALSE(stream.expired());
   reader.cancel();
   EXPECT_FALSE(reader.running());

@@ -12,14 +12,14 @@ namespace {
 class SandboxPagesTest : public ScreenTest {
  protected:
   void Show(const std::string& page) {
-    if (page_)
-      page_->destroy();
+    if (_page)
+      _page->destroy();
     Pass(0.1);
-    page_ = &engine.make("gallery/" + page + ".xml");
+    _page = &engine.make("gallery/" + page + ".xml");
     Pass(0.1);
   }
   bool Toast(const std::string& text) { return Has("toasts/label") && Text("toasts/label") == text; }
-  eng::Ref<eng::SceneObject> page_;
+  eng::Ref<eng::SceneObject> _page;
 };
 
 TEST_F(SandboxPagesTest, ToastsTakeOnlyWhatIsOverriddenAndSettingsStay) {
@@ -55,8 +55,8 @@ TEST_F(SandboxPagesTest, StoredSettingsThatCannotBeReadChangeNothing) {
                                         {"{\"message\":\"only this\",\"moving\":null}", "only this"},
                                         {"{\"message\":\"half\",\"moving\":7}", "Ysolde joined your group"},
                                         {"rubbish", "Ysolde joined your group"}}) {
-    if (page_)
-      std::exchange(page_, nullptr)->destroy();
+    if (_page)
+      std::exchange(_page, nullptr)->destroy();
     Pass(0.1);
     eng::the<eng::Preferences>().setString("popup_manager_sandbox", stored);
     Show("toasts");
@@ -69,9 +69,9 @@ TEST_F(SandboxPagesTest, SwapsGoRoundTheirContents) {
   Show("swaps");
   auto& text = The<TextSwapView>("words");
   for (const char* expected : {"text 1", "another text 2", "text 1"}) {
-    page_->get<SwapViewSandbox>()->SwapText();
-    page_->get<SwapViewSandbox>()->SwapSprite();
-    page_->get<SwapViewSandbox>()->SwapItem();
+    _page->get<SwapViewSandbox>()->SwapText();
+    _page->get<SwapViewSandbox>()->SwapSprite();
+    _page->get<SwapViewSandbox>()->SwapItem();
     Pass(1);
     EXPECT_EQ(text.text(), expected);
   }
