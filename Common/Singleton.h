@@ -4,7 +4,7 @@
 //     DESCRIBED(SoundManager)
 //     void OnCreated() override;  // in place of `created`
 //   };
-//   CLASS(SoundManager, eng::Component, "...SoundManager") {}
+//   CLASS(SoundManager, eng::Component) {}
 //
 // A Singleton is found in the scene, else made on an object of its own. A ResourceSingleton is found in the scene, else
 // made from its template "Prefabs/SoundManager.xml". Both survive a change of the scene, and take their object along:

@@ -6,7 +6,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(MapTileAnimated, RenderMapTile, "Quarnel.GameServer.Scripts.Map.MapTileAnimated") {
+CLASS(MapTileAnimated, RenderMapTile) {
   c.field("tileAnimationCollection", &Self::tileAnimationCollection);
   c.field("_frameRenderer1", &Self::_frameRenderer1).field("_frameRenderer2", &Self::_frameRenderer2);
 }

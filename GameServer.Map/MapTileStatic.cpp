@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(MapTileStatic, RenderMapTile, "Quarnel.GameServer.Scripts.Map.MapTileStatic") {}
+CLASS(MapTileStatic, RenderMapTile) {}
 }  // namespace Quarnel::GameServer

@@ -6,8 +6,8 @@
 
 namespace Quarnel::GameServer {
 class RenderMapTile : public eng::Component {
+  DESCRIBED(RenderMapTile)
  public:
-  static const eng::ClassInfo& info();
   GameServer::MapTile MapTile;
   virtual void SetSortLayer(int) {}
   std::function<void()> onRelease;  // gives it back to its pool

@@ -5,7 +5,7 @@
 #include "GameServer.Map/MapTileStatic.h"
 
 namespace Quarnel::GameServer {
-CLASS(RenderTilesMapLayer, eng::Component, "Quarnel.GameServer.Scripts.Map.RenderTilesMapLayer") {}
+CLASS(RenderTilesMapLayer, eng::Component) {}
 
 static constexpr int kBlocksAFrame = 4, kAllBlocks = 1 << 30;  // a block takes about a millisecond
 

@@ -3,13 +3,11 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-ASSET(TileAnimationsFrames, "Quarnel.GameServer.Scripts.Map.TileAnimationsFrames") {
+ASSET(TileAnimationsFrames) {
   c.field("nameAnimation", &Self::nameAnimation).field("delay", &Self::delay);
   c.field("framesAnimation", &Self::framesAnimation);
 }
-ASSET(TileAnimationCollection, "Quarnel.GameServer.Scripts.Map.TileAnimationCollection") {
-  c.field("animations", &Self::animations);
-}
+ASSET(TileAnimationCollection) { c.field("animations", &Self::animations); }
 const TileAnimationsFrames::Sprites* TileAnimationsFrames::GetSubFrames(int index) const {
   const auto found = _subFrames.find(index);
   return found == _subFrames.end() ? nullptr : &found->second;

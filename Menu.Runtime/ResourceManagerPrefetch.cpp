@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ResourceManagerPrefetch, eng::Component, "Quarnel.Menu.ResourceManagerPrefetch") {}
+CLASS(ResourceManagerPrefetch, eng::Component) {}
 
 static eng::Task<> LoadSprite(std::string url) {
   co_await Common::ResourceManager::Instance().LoadSpriteAsync(std::move(url));

@@ -18,7 +18,7 @@
 #include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
-CLASS(GameHostSandbox, eng::Component, "Quarnel.Menu.Scripts.Sandbox.GameHostSandbox") {
+CLASS(GameHostSandbox, eng::Component) {
   c.field("_roomManagerServer", &Self::_roomManagerServer).field("_gameNetworkManager", &Self::_gameNetworkManager);
   c.field("preset", &Self::preset).operation<&Self::NextMatch>("NextMatch");
   c.operation<&Self::PrevMap>("PrevMap").operation<&Self::NextMap>("NextMap");

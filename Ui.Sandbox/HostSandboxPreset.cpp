@@ -93,7 +93,7 @@ bool eng::TextOf<BonusPreset>::read(const Reading&, std::string_view text, Bonus
 }
 
 namespace Quarnel::Menu {
-ASSET(HostSandboxPreset, "Quarnel.Menu.Scripts.Sandbox.HostSandboxPreset") {
+ASSET(HostSandboxPreset) {
   c.field("mapName", &Self::mapName).field("matchModeType", &Self::matchModeType);
   c.field("playersCount", &Self::playersCount).field("enableSurvivalMode", &Self::enableSurvivalMode);
   c.field("roomTimings", &Self::roomTimings).field("captureFlagSettings", &Self::captureFlagSettings);

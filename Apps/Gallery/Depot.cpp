@@ -3,7 +3,7 @@
 
 namespace Gallery {
 using namespace eng;
-CLASS(Depot, Component, "Gallery.Depot") {
+CLASS(Depot, Component) {
   c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell").operation<&Self::Close>("Close");
 }
 

@@ -4,7 +4,7 @@
 #include "Engine/Window/Input.h"
 
 namespace Gallery {
-CLASS(Pages, eng::Component, "Gallery.Pages") {}
+CLASS(Pages, eng::Component) {}
 
 const std::vector<std::string>& Pages::All() {
   static const std::vector<std::string> all{"gallery/widgets.xml", "gallery/sample.xml", "gallery/toasts.xml",

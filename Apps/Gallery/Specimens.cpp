@@ -3,7 +3,7 @@
 
 namespace Gallery {
 using namespace eng;
-CLASS(Specimens, Component, "Gallery.Specimens") { c.field("item", &Self::item); }
+CLASS(Specimens, Component) { c.field("item", &Self::item); }
 
 void Specimens::created() {
   for (int state = 0; state < 5; ++state) {

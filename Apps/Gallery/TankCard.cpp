@@ -2,7 +2,7 @@
 #include "Engine/Scene/Engine.h"
 
 namespace Gallery {
-CLASS(TankCard, eng::Component, "Gallery.TankCard") {}
+CLASS(TankCard, eng::Component) {}
 
 void TankCard::show(const Tank& t) {
   get<eng::Button>()->look = &eng::Engine::current().library().asset<eng::Look>("frame-" + t.rarity);

@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Camera, Component, "Camera") {
+CLASS(Camera, Component) {
   c.field("orthographicSize", &Self::orthographicSize).field("reference", &Self::reference);
   c.field("pixelsPerUnit", &Self::pixelsPerUnit).field("background", &Self::background);
 }

@@ -7,6 +7,11 @@
 namespace eng {
 constinit thread_local std::uint32_t NetMember::made_ = 0;
 
+const std::string& wireNameOf(const ClassInfo& type) {
+  if (type.wireName.empty())
+    throw std::logic_error("calls name " + type.name + ", whose description lacks c.wireName(...)");
+  return type.wireName;
+}
 NetClass& netClassOf(ClassInfo& type) {
   if (!type.net)
     type.net = std::make_shared<NetClass>();
@@ -17,7 +22,7 @@ NetClass& netClassOf(ClassInfo& type) {
 void addNetField(ClassInfo& type, NetField field) {
   NetClass& net = netClassOf(type);
   if (net.fields.size() == 64)
-    throw std::logic_error(type.fullName + " has more than 64 replicated fields");
+    throw std::logic_error(type.name + " has more than 64 replicated fields");
   if (std::exchange(net.lastLevel, &type) != &type)
     net.levels.push_back(0);
   net.levels.back() |= std::uint64_t(1) << net.fields.size();
@@ -53,7 +58,7 @@ void completeNetClasses() {
       const auto described = type->net->fields.size() + type->net->collections.size() + type->net->calls.size();
       if (made != described)
         throw std::logic_error(
-            fmt::format("{} has {} replicated members, but its description has {}", type->fullName, made, described));
+            fmt::format("{} has {} replicated members, but its description has {}", type->name, made, described));
     }
   });
 }

@@ -8,7 +8,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(NetObject, Component, "NetObject") {}
+CLASS(NetObject, Component) {}
 
 // What the replicated fields of a new instance hold: taken from the pool again, an instance begins with it.
 class FirstStates {

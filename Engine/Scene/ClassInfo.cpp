@@ -17,12 +17,12 @@ const ClassInfo* componentClass(std::string_view name) {
   return it == all().end() ? nullptr : *it;
 }
 
-ClassInfo& addClass(const char* fullName, const ClassInfo* base) {
+ClassInfo& addClass(const char* name, const ClassInfo* base) {
   auto& c = *new ClassInfo;  // lives as long as the program
   if (base)
     c = *base;
-  c.fullName = fullName;
-  c.name = c.fullName.substr(c.fullName.rfind('.') + 1);
+  c.name = name;
+  c.wireName.clear();
   c.base = base;
   c.onObject = false;
   c.make = nullptr;

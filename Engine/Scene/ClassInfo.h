@@ -34,8 +34,8 @@ struct PartInfo {
 };
 
 struct ClassInfo {
-  std::string fullName;  // travels and is logged
-  std::string name;      // the last word of the full one: the element in templates
+  std::string name;      // the element in templates
+  std::string wireName;  // what calls say for it between processes; only classes that calls name have one
   const ClassInfo* base = nullptr;
   std::uint32_t size = 0;
   Component* (*make)(void* memory) = nullptr;  // none for abstract classes and assets

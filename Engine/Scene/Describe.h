@@ -1,12 +1,12 @@
 // Describes classes, in their source files:
 //
-//   CLASS(Button, eng::Component, "Button") {
+//   CLASS(Button, eng::Component) {
 //     c.field("look", &Self::look);        // what templates set: a number, a text, an enumeration, a colour, a list,
 //                                          // an asset, a template, or a Ref<...> to something in the same template
 //     c.field("click", &Self::click);      // a Stream<...> or Event<...>: templates bind it to operations
 //     c.operation<&Self::Press>("Press");  // what events may call
 //   }
-//   ASSET(TankSettings, "TankSettings") { c.field("reload", &Self::reload); }   // shared data in a file of its own
+//   ASSET(TankSettings) { c.field("reload", &Self::reload); }   // shared data in a file of its own
 //
 // A Part<T> needs no line.
 #pragma once
@@ -14,7 +14,7 @@
 #include "Engine/Scene/FieldText.h"
 
 namespace eng {
-ClassInfo& addClass(const char* fullName, const ClassInfo* base);
+ClassInfo& addClass(const char* name, const ClassInfo* base);
 void completeClasses();  // once, before the first template is read
 
 template <class T>
@@ -122,6 +122,10 @@ struct Describer {
   Describer& operation(const char* name) {
     return add<Member>(name, Member);
   }
+  Describer& wireName(const char* name) {  // stands first: the calls below it begin with that name
+    type.wireName = name;
+    return *this;
+  }
   template <class T>
   Describer& beside() {  // its object has a T as well
     type.beside = &T::info;
@@ -141,8 +145,8 @@ struct Describer {
   template <auto Run, class F, class B>
   Describer& clientCall(const char* name, F B::* member);
 
-  static ClassInfo& component(const char* fullName, const ClassInfo& base, bool onlyForClients) {
-    ClassInfo& type = addClass(fullName, &base);
+  static ClassInfo& component(const char* name, const ClassInfo& base, bool onlyForClients) {
+    ClassInfo& type = addClass(name, &base);
     type.size = sizeof(S);
     type.onlyForClients = onlyForClients;
     if constexpr (!std::is_abstract_v<S>)
@@ -156,8 +160,8 @@ struct Describer {
     S::describe(Describer{type});
     return type;
   }
-  static ClassInfo& asset(const char* fullName, bool onlyForClients) {
-    ClassInfo& type = addClass(fullName, nullptr);
+  static ClassInfo& asset(const char* name, bool onlyForClients) {
+    ClassInfo& type = addClass(name, nullptr);
     type.onlyForClients = onlyForClients;
     type.makeAsset = []() -> void* { return new S; };
     type.dropAsset = [](void* asset) { delete static_cast<S*>(asset); };
@@ -190,6 +194,6 @@ struct Describer {
 #ifndef ENG_ONLY_CLIENTS  // the build sets it to true for the folders that the match server does not link
 #define ENG_ONLY_CLIENTS false
 #endif
-#define CLASS(T, Base, FULLNAME) DESCRIPTION(T, component(FULLNAME, Base::info(), ENG_ONLY_CLIENTS))
-#define ASSET(T, FULLNAME) DESCRIPTION(T, asset(FULLNAME, ENG_ONLY_CLIENTS))
+#define CLASS(T, Base) DESCRIPTION(T, component(#T, Base::info(), ENG_ONLY_CLIENTS))
+#define ASSET(T) DESCRIPTION(T, asset(#T, ENG_ONLY_CLIENTS))
 }  // namespace eng

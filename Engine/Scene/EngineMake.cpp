@@ -91,7 +91,7 @@ Component& SceneObject::add(const ClassInfo& type) {
   if (type.beside && &type.beside() != &type && !has(type.beside()))
     add(type.beside());
   if (!type.make)
-    throw std::logic_error("no object can have a component " + type.fullName);
+    throw std::logic_error("no object can have a component " + type.name);
   if (ending_)
     throw std::logic_error(path() + " is being destroyed and gets no " + type.name);
   char* memory = newBlock(kFirst + type.size);

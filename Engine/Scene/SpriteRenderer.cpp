@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(SpriteRenderer, Component, "SpriteRenderer") {
+CLASS(SpriteRenderer, Component) {
   c.field("sprite", &Self::sprite).field("colour", &Self::colour);
   c.field("sortingOrder", &Self::sortingOrder).field("glows", &Self::glows);
 }

@@ -3,9 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Bar, Graphic, "Bar") {
-  c.field("value", &Self::value).field("track", &Self::track).field("filling", &Self::filling);
-}
+CLASS(Bar, Graphic) { c.field("value", &Self::value).field("track", &Self::track).field("filling", &Self::filling); }
 void Bar::paint(const Inside& inside) const {
   Painter painter = inside.painter;
   painter.alpha *= inside.pictures;

@@ -3,7 +3,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace eng {
-CLASS(Button, Selectable, "Button") { c.field("click", &Self::click).field("silent", &Self::silent); }
+CLASS(Button, Selectable) { c.field("click", &Self::click).field("silent", &Self::silent); }
 
 void Button::press() {
   if (!silent)

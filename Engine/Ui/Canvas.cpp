@@ -4,9 +4,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
-CLASS(Canvas, Widget, "Canvas") {
-  c.field("order", &Self::order).field("colour", &Self::colour).field("keys", &Self::keys);
-}
+CLASS(Canvas, Widget) { c.field("order", &Self::order).field("colour", &Self::colour).field("keys", &Self::keys); }
 
 void Canvas::created() { layout().isCanvas_ = true; }
 void Canvas::becameActive() {

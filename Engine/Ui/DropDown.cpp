@@ -7,11 +7,11 @@
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
-CLASS(DropDown, Selectable, "DropDown") {
+CLASS(DropDown, Selectable) {
   c.field("chosen", &Self::chosen).field("changed", &Self::changed);
   c.field("options", &Self::options_);
 }
-CLASS(OptionRow, Component, "OptionRow") {}
+CLASS(OptionRow, Component) {}
 
 static constexpr float kEdge = 8;    // between the panel and the list
 static constexpr float kMost = 480;  // the height of a long list

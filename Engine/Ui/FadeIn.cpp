@@ -3,7 +3,7 @@
 #include "Engine/Ui/Group.h"
 
 namespace eng {
-CLASS(FadeIn, Component, "FadeIn") { c.field("seconds", &Self::seconds); }
+CLASS(FadeIn, Component) { c.field("seconds", &Self::seconds); }
 
 void FadeIn::becameActive() {
   Group& group = Group::of(object());

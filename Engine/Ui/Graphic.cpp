@@ -4,7 +4,7 @@
 #include "Engine/Ui/Selectable.h"
 
 namespace eng {
-CLASS(Graphic, Widget, "Graphic") {
+CLASS(Graphic, Widget) {
   c.field("colour", &Self::colour).field("touchable", &Self::touchable);
   c.operation<&Self::setEnabled>("SetEnabled");
 }

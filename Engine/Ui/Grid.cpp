@@ -4,7 +4,7 @@
 #include "Engine/Ui/Tree.h"
 
 namespace eng {
-CLASS(Grid, Widget, "Grid") {
+CLASS(Grid, Widget) {
   c.field("columns", &Self::columns).field("cell", &Self::cell).field("gap", &Self::gap).field("pad", &Self::pad);
 }
 

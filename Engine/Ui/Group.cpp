@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Group, Widget, "Group") {
+CLASS(Group, Widget) {
   c.onObject().field("alpha", &Self::alpha).field("interactable", &Self::interactable);
   c.field("touchable", &Self::touchable);
 }

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(HitArea, Widget, "HitArea") {
+CLASS(HitArea, Widget) {
   c.field("down", &Self::down).field("up", &Self::up).field("click", &Self::click).field("drag", &Self::drag);
 }
 HitArea& HitArea::of(SceneObject& object) {

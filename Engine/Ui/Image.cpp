@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Image, Graphic, "Image") {
+CLASS(Image, Graphic) {
   c.field("picture", &Self::picture).field("sprite", &Self::sprite).field("size", &Self::size);
   c.field("cover", &Self::cover).field("fill", &Self::fill).field("amount", &Self::amount);
   c.field("optional", &Self::optional);

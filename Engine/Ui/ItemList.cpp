@@ -7,7 +7,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
-CLASS(ItemList, ScrollView, "ItemList") {
+CLASS(ItemList, ScrollView) {
   c.field("item", &Self::item).field("columns", &Self::columns).field("gap", &Self::gap);
   c.field("stretches", &Self::stretches).field("selected", &Self::selected).field("click", &Self::click);
 }

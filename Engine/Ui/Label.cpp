@@ -4,7 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Label, Graphic, "Label") {
+CLASS(Label, Graphic) {
   c.field("text", &Self::text).field("type", &Self::type).field("align", &Self::align).field("stands", &Self::stands);
   c.field("wraps", &Self::wraps).field("markup", &Self::markup).field("smallest", &Self::smallest);
   c.field("term", &Self::term);

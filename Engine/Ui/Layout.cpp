@@ -5,7 +5,7 @@
 #include "Engine/Ui/Tree.h"
 
 namespace eng {
-CLASS(Layout, Widget, "Layout") {
+CLASS(Layout, Widget) {
   c.onObject().field("left", &Self::left_).field("top", &Self::top_).field("right", &Self::right_);
   c.field("bottom", &Self::bottom_).field("fill", &Self::fill_).field("width", &Self::width);
   c.field("height", &Self::height).field("grow", &Self::grow).field("pivot", &Self::pivot_);

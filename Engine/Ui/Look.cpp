@@ -4,12 +4,12 @@
 #include "Engine/Ui/Edges.h"
 
 namespace eng {
-ASSET(TypeStyle, "TypeStyle") {
+ASSET(TypeStyle) {
   c.field("font", &Self::font).field("size", &Self::size).field("line", &Self::line).field("smallest", &Self::smallest);
 }
 TextStyle TypeStyle::text() const { return {&the<Fonts>().named(font), size, line}; }
 
-ASSET(Look, "Look") {
+ASSET(Look) {
   c.field("normal", &Self::normal).field("hover", &Self::hover).field("pressed", &Self::pressed);
   c.field("off", &Self::off).field("selected", &Self::selected).field("ring", &Self::ring).field("focus", &Self::focus);
   c.field("typing", &Self::typing).field("wrong", &Self::wrong);

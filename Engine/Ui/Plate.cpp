@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(Plate, Graphic, "Plate") { c.field("look", &Self::look); }
+CLASS(Plate, Graphic) { c.field("look", &Self::look); }
 
 void Plate::enter(Inside& inside) const {
   if (look.value)

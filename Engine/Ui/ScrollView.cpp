@@ -5,7 +5,7 @@
 #include "Engine/Ui/Tree.h"
 
 namespace eng {
-CLASS(ScrollView, Widget, "ScrollView") { c.field("sideways", &Self::sideways).field("scrolled", &Self::scrolled); }
+CLASS(ScrollView, Widget) { c.field("sideways", &Self::sideways).field("scrolled", &Self::scrolled); }
 
 static constexpr float kNotch = 96;     // units for each notch of the wheel
 static constexpr float kFollow = 18;    // how fast the contents go to where the wheel wants them, per second

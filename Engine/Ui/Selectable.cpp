@@ -4,7 +4,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace eng {
-CLASS(Selectable, Widget, "Selectable") {
+CLASS(Selectable, Widget) {
   c.field("look", &Self::look).field("usable", &Self::interactable).field("selected", &Self::selected);
   c.field("gotFocus", &Self::gotFocus).field("lostFocus", &Self::lostFocus);
 }

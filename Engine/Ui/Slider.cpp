@@ -7,7 +7,7 @@
 #include "Engine/Window/Input.h"
 
 namespace eng {
-CLASS(Slider, Selectable, "Slider") {
+CLASS(Slider, Selectable) {
   c.field("minimum", &Self::minimum).field("maximum", &Self::maximum).field("value", &Self::value);
   c.field("whole", &Self::whole).field("clicks", &Self::clicks).field("changed", &Self::changed);
 }

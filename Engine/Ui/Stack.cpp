@@ -4,7 +4,7 @@
 #include "Engine/Ui/Tree.h"
 
 namespace eng {
-CLASS(Stack, Widget, "Stack") {
+CLASS(Stack, Widget) {
   c.field("down", &Self::down).field("gap", &Self::gap).field("pad", &Self::pad);
   c.field("align", &Self::align).field("justify", &Self::justify);
 }

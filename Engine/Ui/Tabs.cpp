@@ -3,9 +3,7 @@
 #include "Engine/Ui/Button.h"
 
 namespace eng {
-CLASS(Tabs, Widget, "Tabs") {
-  c.field("chosen", &Self::chosen).field("changed", &Self::changed).field("pages", &Self::pages);
-}
+CLASS(Tabs, Widget) { c.field("chosen", &Self::chosen).field("changed", &Self::changed).field("pages", &Self::pages); }
 void Tabs::created() {
   int index = 0;
   for (SceneObject* tab : object().children())

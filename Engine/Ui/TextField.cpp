@@ -8,7 +8,7 @@
 #include "Engine/Window/Input.h"
 
 namespace eng {
-CLASS(TextField, Selectable, "TextField") {
+CLASS(TextField, Selectable) {
   c.field("text", &Self::text).field("placeholder", &Self::placeholder).field("type", &Self::type);
   c.field("password", &Self::password).field("wrong", &Self::wrong).field("pad", &Self::pad);
   c.field("longest", &Self::longest).field("changed", &Self::changed).field("typed", &Self::typed);

@@ -3,8 +3,8 @@
 #include "Engine/Ui/ToggleGroup.h"
 
 namespace eng {
-CLASS(Toggle, Selectable, "Toggle") { c.field("on", &Self::on).field("changed", &Self::changed); }
-CLASS(ToggleGroup, Component, "ToggleGroup") { c.field("mayBeEmpty", &Self::mayBeEmpty); }
+CLASS(Toggle, Selectable) { c.field("on", &Self::on).field("changed", &Self::changed); }
+CLASS(ToggleGroup, Component) { c.field("mayBeEmpty", &Self::mayBeEmpty); }
 
 ToggleGroup* Toggle::group() const { return object().getAbove<ToggleGroup>(); }
 void Toggle::created() {

@@ -3,7 +3,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
-CLASS(Widget, Component, "Widget") { c.beside<Layout>(); }
+CLASS(Widget, Component) { c.beside<Layout>(); }
 
 Layout& Widget::layout() const { return *get<Layout>(); }
 void Widget::refresh(Affects what) {

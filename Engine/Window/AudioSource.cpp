@@ -4,11 +4,11 @@
 #include "Engine/Scene/Describe.h"
 
 namespace eng {
-CLASS(AudioSource, Component, "AudioSource") {
+CLASS(AudioSource, Component) {
   c.field("clip", &Self::clip).field("loop", &Self::loop).field("music", &Self::music);
   c.field("volume", &Self::volume_).field("mute", &Self::mute_);
 }
-CLASS(AudioListener, Component, "AudioListener") {}
+CLASS(AudioListener, Component) {}
 
 void AudioSource::play() {
   stop();

@@ -5,7 +5,7 @@
 #include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer {
-CLASS(TankAIManager, eng::Component, "Quarnel.GameServer.Scripts.Tanks.Ai.TankBehavior.TankAIManager") {}
+CLASS(TankAIManager, eng::Component) {}
 
 void TankAIManager::InitAI(const std::optional<TankAIConfig>&) { PushActiveTask(TankAIPresets::Default()); }
 void TankAIManager::becameActive() {

@@ -4,7 +4,7 @@
 #include "GameServer/Ai/TankAIManager.h"
 
 namespace Quarnel::GameServer {
-CLASS(TankAISystem, eng::Component, "Quarnel.GameServer.Scripts.Tanks.Ai.TankAISystem") {}
+CLASS(TankAISystem, eng::Component) {}
 
 void TankAISystem::Register(TankAIManager& manager) {
   _entityToIndex[&manager] = _mainList.size();

@@ -7,23 +7,23 @@
 #include "GameServer/Tanks/NetworkTankRenderer.h"
 #include "GameServer/Tanks/NetworkTanksInMap.h"
 
-#define AUTO_BONUS(T) CLASS(T, NetworkTankBonus, "Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.AutoBonuses." #T)
-
 namespace Quarnel::GameServer {
-AUTO_BONUS(NetworkExtraChanceTankBonus) {}
-AUTO_BONUS(NetworkFlyTankBonus) {}
-AUTO_BONUS(NetworkShieldTankBonus) {
+CLASS(NetworkExtraChanceTankBonus, NetworkTankBonus) {}
+CLASS(NetworkFlyTankBonus, NetworkTankBonus) {}
+CLASS(NetworkShieldTankBonus, NetworkTankBonus) {
+  c.wireName("Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.AutoBonuses.NetworkShieldTankBonus");
   c.clientCall<&Self::startAnimation>("StartAnimation", &Self::StartAnimation);
   c.clientCall<&Self::stopAnimation>("StopAnimation", &Self::StopAnimation);
 }
-AUTO_BONUS(NetworkStopTimeTankBonus) {}
-AUTO_BONUS(NetworkSuperPowerTankBonus) {
+CLASS(NetworkStopTimeTankBonus, NetworkTankBonus) {}
+CLASS(NetworkSuperPowerTankBonus, NetworkTankBonus) {
+  c.wireName("Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.AutoBonuses.NetworkSuperPowerTankBonus");
   c.field("damageMultiplier", &Self::damageMultiplier);
   c.clientCall<&Self::playAnimation>("PlayAnimationClient", &Self::PlayAnimationClient);
   c.clientCall<&Self::stopPlayAnimation>("StopPlayAnimationClient", &Self::StopPlayAnimationClient);
 }
-AUTO_BONUS(NetworkDarknessTankBonus) { c.field("limitRange", &Self::limitRange); }
-AUTO_BONUS(NetworkLevelUpTankBonus) {}
+CLASS(NetworkDarknessTankBonus, NetworkTankBonus) { c.field("limitRange", &Self::limitRange); }
+CLASS(NetworkLevelUpTankBonus, NetworkTankBonus) {}
 
 void NetworkFlyTankBonus::OnActivateBonus() { Tank()->TankStatus().IsEnableBonusFly = true; }
 void NetworkFlyTankBonus::OnDeactivateBonus() { Tank()->TankStatus().IsEnableBonusFly = false; }

@@ -5,8 +5,9 @@
 #include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkBombOnMap, NetworkRoomObject,
-      "Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.ManualBonuses.Mine.NetworkBombOnMap") {
+CLASS(NetworkBombOnMap, NetworkRoomObject) {
+  c.wireName("Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.ManualBonuses.Mine.NetworkBombOnMap");
+
   c.field("countdownDetonation", &Self::countdownDetonation);
   c.field("countHitsToDestroyBomb", &Self::countHitsToDestroyBomb);
   c.sync(&Self::placeAt).sync(&Self::detonateAt);

@@ -6,11 +6,10 @@
 #include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer {
-ASSET(BonusTemplates, "Quarnel.GameServer.Scripts.RoomScripts.Bonus.BonusTemplates") {
-  c.field("templates", &Self::templates);
-}
-CLASS(NetworkBonusContainer, NetworkRoomObject,
-      "Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.NetworkBonusContainer") {
+ASSET(BonusTemplates) { c.field("templates", &Self::templates); }
+CLASS(NetworkBonusContainer, NetworkRoomObject) {
+  c.wireName("Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.NetworkBonusContainer");
+
   c.sync(&Self::createdAt).sync(&Self::expiredAt).sync(&Self::_payload).sync(&Self::_hasPayload);
   c.clientCall<&Self::taken>("RpcTaken", &Self::RpcTaken).clientCall<&Self::expired>("RpcExpired", &Self::RpcExpired);
 }

@@ -15,18 +15,16 @@ bool eng::TextOf<Quarnel::GameServer::SurvivalHitRange>::read(const Reading&, st
 }
 
 namespace Quarnel::GameServer {
-CLASS(RoomManagerServer, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.RoomManagerServer") {
+CLASS(RoomManagerServer, eng::Component) {
   c.field("roomsContainer", &Self::roomsContainer).field("roomTimings", &Self::roomTimings);
   c.field("survivalPeriodTimings", &Self::survivalPeriodTimings).field("defaultRoomTasks", &Self::defaultRoomTasks);
 }
-ASSET(RoomTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.RoomTimingsScriptable") {
+ASSET(RoomTimingsScriptable) {
   c.field("delayWaitOtherUsers", &Self::delayWaitOtherUsers).field("mainGameTimer", &Self::mainGameTimer);
   c.field("invincibilityTimeBeforeGameTimer", &Self::invincibilityTimeBeforeGameTimer);
   c.field("roomTimingsEditor", &Self::roomTimingsEditor);
 }
-ASSET(SurvivalPeriodTimingsScriptable, "Quarnel.GameServer.Scripts.RoomScripts.SurvivalPeriodTimingsScriptable") {
-  c.field("survivalTimings", &Self::survivalTimings);
-}
+ASSET(SurvivalPeriodTimingsScriptable) { c.field("survivalTimings", &Self::survivalTimings); }
 
 void RoomManagerServer::created() {
   const auto text = eng::the<eng::Resources>().text(defaultRoomTasks);

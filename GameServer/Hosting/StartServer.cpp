@@ -4,9 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(StartServer, eng::Component, "Quarnel.GameServer.Scripts.Network.StartServer") {
-  c.field("networkManager", &Self::networkManager);
-}
+CLASS(StartServer, eng::Component) { c.field("networkManager", &Self::networkManager); }
 
 static bool usesWss(const ServerAddress& at) {
   const auto value = Common::BuildEnvironment::GetValueOrDefault(Common::BuildEnvironment::WSS_ENABLE);

@@ -4,9 +4,7 @@
 #include "GameServer/Rooms/PlacedObjects.h"
 
 namespace Quarnel::GameServer {
-CLASS(BaseCaptureRoomManager, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.BaseCaptureRoomManager") {
-  c.field("_baseRoomObjectTemplate", &Self::_baseRoomObjectTemplate);
-}
+CLASS(BaseCaptureRoomManager, eng::Component) { c.field("_baseRoomObjectTemplate", &Self::_baseRoomObjectTemplate); }
 
 void BaseCaptureRoomManager::Init(NetworkRoom& room, const CaptureBaseSettings& settings) {
   _room = &room;

@@ -4,9 +4,7 @@
 #include "Match.Shared/NetworkVersion.h"
 
 namespace Quarnel::GameServer {
-CLASS(ClientAuthManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientAuthManager") {
-  c.field("gameNetworkManager", &Self::gameNetworkManager);
-}
+CLASS(ClientAuthManager, eng::Component) { c.field("gameNetworkManager", &Self::gameNetworkManager); }
 void ClientAuthManager::created() {
   whileAlive().on(gameNetworkManager->onClientConnect, [] {
     const auto& info = eng::the<Match::ClientConnectInfo>();

@@ -4,9 +4,7 @@
 #include "Match.Shared/ClientConnectInfo.h"
 
 namespace Quarnel::GameServer {
-CLASS(ClientConnectionManager, eng::Component, "Quarnel.GameServer.Scripts.Network.ClientConnectionManager") {
-  c.field("networkManager", &Self::networkManager);
-}
+CLASS(ClientConnectionManager, eng::Component) { c.field("networkManager", &Self::networkManager); }
 
 static constexpr int kReconnectMillis = 1000;
 

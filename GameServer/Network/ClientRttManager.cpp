@@ -4,7 +4,7 @@
 #include "GameServer/Network/NetworkBehaviourExt.h"
 
 namespace Quarnel::GameServer {
-CLASS(ClientRttManager, eng::Component, "Quarnel.GameServer.Scripts.Network.ClientRttManager") {
+CLASS(ClientRttManager, eng::Component) {
   c.field("_gameNetworkManager", &Self::_gameNetworkManager).field("PingFrequency", &Self::PingFrequency);
 }
 

@@ -7,9 +7,7 @@
 #include "GameServer/Network/MultiplexClientTransport.h"
 
 namespace Quarnel::GameServer {
-CLASS(GameNetworkManager, eng::Component, "Quarnel.GameServer.Scripts.Network.Messages.GameNetworkManager") {
-  c.field("stopClientOnDisconnect", &Self::stopClientOnDisconnect);
-}
+CLASS(GameNetworkManager, eng::Component) { c.field("stopClientOnDisconnect", &Self::stopClientOnDisconnect); }
 
 static eng::NetServer& server() { return eng::the<eng::NetServer>(); }
 static eng::NetClient& client() { return eng::the<eng::NetClient>(); }

@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkBehaviourChild, eng::Component, "Quarnel.GameServer.Scripts.Network.NetworkBehaviourChild") {
-  c.field("networkBehaviour", &Self::networkBehaviour);
-}
+CLASS(NetworkBehaviourChild, eng::Component) { c.field("networkBehaviour", &Self::networkBehaviour); }
 void NetworkBehaviourChild::created() {
   if (!networkBehaviour)
     networkBehaviour = object().getAbove<eng::NetComponent>();

@@ -3,14 +3,7 @@
 #include "GameServer/Network/NetworkClientManager.h"
 
 namespace Quarnel::GameServer {
-const eng::ClassInfo& NetworkBehaviourExt::info() {
-  static const eng::ClassInfo& type = []() -> const eng::ClassInfo& {
-    eng::ClassInfo& c = eng::addClass("Quarnel.GameServer.Scripts.Network.NetworkBehaviourExt", &NetComponent::info());
-    c.size = sizeof(NetworkBehaviourExt);
-    return c;
-  }();
-  return type;
-}
+CLASS(NetworkBehaviourExt, eng::NetComponent) {}
 
 void NetworkBehaviourExt::startedOnClient() {
   _startClient.cancel();

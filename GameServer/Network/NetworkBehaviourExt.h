@@ -9,9 +9,8 @@ namespace Quarnel::GameServer {
 inline double now() { return eng::Context::current().clock.time; }  // seconds
 
 class NetworkBehaviourExt : public eng::NetComponent {
+  DESCRIBED(NetworkBehaviourExt)
  public:
-  static const eng::ClassInfo& info();
-
   bool ClientStarted() const { return _clientStarted; }
   // Runs the action at the end of a client start that is still waiting, else at once. A stop forgets it.
   void InvokeActionAfterClientStart(std::function<void()> action);

@@ -5,7 +5,9 @@
 #include "GameServer/Rooms/NetworkRoom.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkRoomObject, NetworkBehaviourExt, "Quarnel.GameServer.Scripts.RoomScripts.NetworkRoomObject") {
+CLASS(NetworkRoomObject, NetworkBehaviourExt) {
+  c.wireName("Quarnel.GameServer.Scripts.RoomScripts.NetworkRoomObject");
+
   c.field("isTankCanMoveThis", &Self::isTankCanMoveThis).field("ignoreAutoSyncPoint", &Self::ignoreAutoSyncPoint);
   c.sync(&Self::_room).sync<&Self::OnServerPointChanged>(&Self::_serverPoint);
   c.clientCall<&Self::onRpcSpawn>("RpcOnSpawn", &Self::RpcOnSpawn);

@@ -3,9 +3,7 @@
 #include "Engine/Net/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkTileMap, NetworkBehaviourExt, "Quarnel.GameServer.Scripts.Network.NetworkTileMap") {
-  c.sync(&Self::_removedLayerIndexes).sync(&Self::mapName);
-}
+CLASS(NetworkTileMap, NetworkBehaviourExt) { c.sync(&Self::_removedLayerIndexes).sync(&Self::mapName); }
 
 void NetworkTileMap::CreateMap(std::shared_ptr<const MapInstance> map) {
   _map = std::move(map);

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::GameServer {
-CLASS(PointsArray, eng::Component, "Quarnel.GameServer.Scripts.Other.PointsArray") { c.field("points", &Self::points); }
+CLASS(PointsArray, eng::Component) { c.field("points", &Self::points); }
 }  // namespace Quarnel::GameServer

@@ -3,15 +3,7 @@
 #include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer {
-const eng::ClassInfo& NetworkTankComponent::info() {
-  static const eng::ClassInfo& type = []() -> const eng::ClassInfo& {
-    eng::ClassInfo& c =
-        eng::addClass("Quarnel.GameServer.Scripts.Tanks.NetworkTankComponent", &NetworkBehaviourExt::info());
-    c.size = sizeof(NetworkTankComponent);
-    return c;
-  }();
-  return type;
-}
+CLASS(NetworkTankComponent, NetworkBehaviourExt) {}
 void NetworkTankComponent::Init(NetworkRoom& room, NetworkTank& tank, NetworkTankStatus& status) {
   _room = &room;
   _tank = &tank;

@@ -8,8 +8,8 @@ class NetworkTank;
 
 // A part of a tank that knows its room, its tank and the tank's status. They are there once `Init` has run.
 class NetworkTankComponent : public NetworkBehaviourExt {
+  DESCRIBED(NetworkTankComponent)
  public:
-  static const eng::ClassInfo& info();
   void Init(NetworkRoom& room, NetworkTank& tank, NetworkTankStatus& status);
   bool Inited() const { return static_cast<bool>(_tank); }
   NetworkRoom& room() const { return *_room; }

@@ -10,7 +10,9 @@
 #include "GameServer/Tanks/TankWays.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkTankMoving, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTankMoving") {
+CLASS(NetworkTankMoving, NetworkTankComponent) {
+  c.wireName("Quarnel.GameServer.Scripts.Tanks.NetworkTankMoving");
+
   c.field("delayBeforeStartingMove", &Self::delayBeforeStartingMove).field("snapshotInterval", &Self::snapshotInterval);
   c.sync(&Self::_speedMove);
   c.sync<&Self::OnViewDirectionChanged>(&Self::_serverViewDirection);

@@ -4,7 +4,9 @@
 #include "GameServer/Tanks/NetworkTankShooting.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkTankPlayerInput, eng::NetComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTankPlayerInput") {
+CLASS(NetworkTankPlayerInput, eng::NetComponent) {
+  c.wireName("Quarnel.GameServer.Scripts.Tanks.NetworkTankPlayerInput");
+
   c.field("tankMoving", &Self::tankMoving).field("tankShooting", &Self::tankShooting);
   c.field("inputTimeLive", &Self::inputTimeLive);
   c.command<&Self::OnApplyInput>("CmdClientToServerInputSync", &Self::CmdClientToServerInputSync, 1);

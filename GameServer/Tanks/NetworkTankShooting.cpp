@@ -10,7 +10,9 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkTankShooting, NetworkTankComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTankShooting") {
+CLASS(NetworkTankShooting, NetworkTankComponent) {
+  c.wireName("Quarnel.GameServer.Scripts.Tanks.NetworkTankShooting");
+
   c.field("fireStartPoint", &Self::fireStartPoint).field("bulletSpeed", &Self::bulletSpeed);
   c.field("_bulletTemplate", &Self::_bulletTemplate);
   c.sync(&Self::_isFire).lazySync(&Self::_timeDelayBetweenShooting).sync(&Self::_delayBetweenShooting);

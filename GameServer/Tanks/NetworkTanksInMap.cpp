@@ -4,7 +4,7 @@
 #include "Engine/Net/NetServer.h"
 
 namespace Quarnel::GameServer {
-CLASS(NetworkTanksInMap, eng::NetComponent, "Quarnel.GameServer.Scripts.Tanks.NetworkTanksInMap") {}
+CLASS(NetworkTanksInMap, eng::NetComponent) {}
 
 std::vector<NetworkTank*> NetworkTanksInMap::Tanks() const {
   std::vector<NetworkTank*> all;

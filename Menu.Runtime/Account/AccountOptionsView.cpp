@@ -11,8 +11,8 @@
 namespace Quarnel::Menu {
 using Client::AuthorizationSystem, Client::Game;
 
-CLASS(LoginMethodView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Account.LoginMethodView") {}
-CLASS(AccountOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Account.AccountOptionsView") {
+CLASS(LoginMethodView, eng::Component) {}
+CLASS(AccountOptionsView, eng::Component) {
   c.operation<&Self::OnEmailAddClick>("OnEmailAddClick").operation<&Self::OnBackClick>("OnBackClick");
   c.operation<&Self::OnGooglePlayAddClick>("OnGooglePlayAddClick");
   c.operation<&Self::OnSignInWithAppleAddClick>("OnSignInWithAppleAddClick");

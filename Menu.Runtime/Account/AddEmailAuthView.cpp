@@ -6,7 +6,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(AddEmailAuthView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Account.AddEmailAuthView") {}
+CLASS(AddEmailAuthView, eng::Component) {}
 
 // ---- rules
 static std::u32string SignsOf(std::string_view text) {

@@ -16,7 +16,7 @@
 namespace Quarnel::Menu {
 using Client::AuthorizationSystem, Client::Game;
 
-CLASS(AuthorizationView, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.Authorization.AuthorizationView") {
+CLASS(AuthorizationView, FrameViewBase) {
   c.operation<&Self::OnEmailClick>("OnEmailClick").operation<&Self::OnBackClick>("OnBackClick");
   c.operation<&Self::OpenQrCodePanel>("OpenQrCodePanel").operation<&Self::OpenTokenPanel>("OpenTokenPanel");
   c.operation<&Self::StartScanQrCode>("StartScanQrCode").operation<&Self::ChoosePhoto>("ChoosePhoto");

@@ -2,8 +2,8 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(MobileControlOptions, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.MobileControlOptions") {}
-CLASS(ControlOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.ControlOptionsView") {}
+CLASS(MobileControlOptions, eng::Component) {}
+CLASS(ControlOptionsView, eng::Component) {}
 
 void MobileControlOptions::created() {
   on(_leftHand->click, [] { SelectHand(false); });

@@ -5,10 +5,8 @@
 namespace Quarnel::Menu {
 namespace fs = std::filesystem;
 
-CLASS(FileRow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Authorization.QrCodePanel.FileRow") {}
-CLASS(FilePicker, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Authorization.QrCodePanel.FilePicker") {
-  c.operation<&Self::Choose>("Choose");
-}
+CLASS(FileRow, eng::Component) {}
+CLASS(FilePicker, ModalWindow) { c.operation<&Self::Choose>("Choose"); }
 
 eng::Task<std::string> ChooseImageAsync(eng::Component& owner) {
   return ModalWindowManager::Instance().Open<FilePicker>(owner, "menu/account/choose-picture.xml").WaitCloseAsync();

@@ -4,11 +4,9 @@
 #include "Engine/Scene/Engine.h"
 
 namespace Quarnel::Menu {
-CLASS(OptionItem, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.OptionItem") {}
-CLASS(GeneralOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.GeneralOptionsView") {
-  c.field("_optionItemTemplate", &Self::_optionItemTemplate);
-}
-CLASS(FastOptionsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.FastOptionsView") {}
+CLASS(OptionItem, eng::Component) {}
+CLASS(GeneralOptionsView, eng::Component) { c.field("_optionItemTemplate", &Self::_optionItemTemplate); }
+CLASS(FastOptionsView, eng::Component) {}
 
 static void BindVolume(eng::Component& owner, eng::Slider& slider, SettingsProperty<float>& volume) {
   owner.whileAlive().on(volume, [&slider](float now) { slider.setQuietly(now * slider.maximum()); });

@@ -9,16 +9,11 @@
 namespace Quarnel::Menu {
 using GameServer::GameAction;
 
-CLASS(AssignedKeyboardKeyView, eng::Button,
-      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.AssignedKeyboardKeyView") {
+CLASS(AssignedKeyboardKeyView, eng::Button) {
   c.field("_cap", &Self::_cap).field("_empty", &Self::_empty).field("_waiting", &Self::_waiting);
 }
-CLASS(KeyboardActionBindView, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.KeyboardActionBindView") {}
-CLASS(KeyboardMappingRebindView, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.OptionsView.Keyboard.KeyboardMappingRebindView") {
-  c.field("_controlKey", &Self::_controlKey);
-}
+CLASS(KeyboardActionBindView, eng::Component) {}
+CLASS(KeyboardMappingRebindView, eng::Component) { c.field("_controlKey", &Self::_controlKey); }
 
 static std::optional<float> ArrowAngle(eng::Key key) {  // of the picture, which points to the left
   switch (key) {

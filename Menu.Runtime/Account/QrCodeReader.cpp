@@ -9,7 +9,7 @@
 #include "Engine/Tasks/Workers.h"
 
 namespace Quarnel::Menu {
-CLASS(QrCodeReader, eng::Component, "Quarnel.Menu.Scripts.Runtime.Authorization.QrCodePanel.QrCodeReader") {}
+CLASS(QrCodeReader, eng::Component) {}
 
 eng::Task<Api::Text> RecognizeQrCodeAsync(std::shared_ptr<const eng::Bitmap> picture) {
   const bool atBackend = eng::the<eng::ApplicationServices>().platform == eng::Platform::WebPage ||

@@ -10,15 +10,10 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::ServerRegionSystem;
 
-CLASS(ServerRegionItemView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionItemView") {}
-CLASS(ServerRegionsListView, eng::Component, "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionsListView") {
-  c.field("commits", &Self::commits).operation<&Self::Choose>("Choose");
-}
-CLASS(ServerSelectionView, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.Authorization.ServerSelectionView") {
-  c.operation<&Self::OnBack>("OnBack");
-}
-CLASS(ServerRegionOptionsView, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.OptionsView.Region.ServerRegionOptionsView") {}
+CLASS(ServerRegionItemView, eng::Component) {}
+CLASS(ServerRegionsListView, eng::Component) { c.field("commits", &Self::commits).operation<&Self::Choose>("Choose"); }
+CLASS(ServerSelectionView, FrameViewBase) { c.operation<&Self::OnBack>("OnBack"); }
+CLASS(ServerRegionOptionsView, eng::Component) {}
 
 // ---- rules
 std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& servers) {

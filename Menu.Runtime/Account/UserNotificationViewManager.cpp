@@ -14,7 +14,7 @@ namespace Quarnel::Menu {
 using Client::Game, Client::UserNotificationSystem;
 using Notification = eng::Shared<Api::UserNotificationDto>;
 
-CLASS(UserNotificationViewManager, eng::Component, "Quarnel.Menu.Notification.UserNotificationViewManager") {}
+CLASS(UserNotificationViewManager, eng::Component) {}
 
 static Notification Oldest() {
   Notification oldest;

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(WalletNoticeView, ModalWindow, "Quarnel.Menu.Notification.WalletNoticeView") {}
+CLASS(WalletNoticeView, ModalWindow) {}
 }  // namespace Quarnel::Menu

@@ -12,12 +12,10 @@
 namespace Quarnel::Menu {
 using GameServer::ClientConnectionState;
 
-CLASS(ClientConnectionViewManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientConnectionViewManager") {
+CLASS(ClientConnectionViewManager, eng::Component) {
   c.field("_clientConnectionManager", &Self::_clientConnectionManager);
 }
-CLASS(ClientAuthResponseManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientAuthResponseManager") {
-  c.field("gameNetworkManager", &Self::gameNetworkManager);
-}
+CLASS(ClientAuthResponseManager, eng::Component) { c.field("gameNetworkManager", &Self::gameNetworkManager); }
 
 // ---- no way to the server
 void ClientConnectionViewManager::started() {

@@ -6,9 +6,8 @@
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 
 namespace Quarnel::Menu {
-CLASS(EditorOnlyClientConnectionManagerPlugin, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.Match.EditorOnlyClientConnectionManagerPlugin") {}
-CLASS(DebugQuickConnectToBattle, eng::Component, "Quarnel.Menu.DebugQuickConnectToBattle") {}
+CLASS(EditorOnlyClientConnectionManagerPlugin, eng::Component) {}
+CLASS(DebugQuickConnectToBattle, eng::Component) {}
 
 bool IsGuest() { return !eng::the<DirectStart>().connections.empty(); }
 

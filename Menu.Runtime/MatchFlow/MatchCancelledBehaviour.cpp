@@ -10,7 +10,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(MatchCancelledBehaviour, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.MatchCancelledBehaviour") {}
+CLASS(MatchCancelledBehaviour, eng::Component) {}
 
 void MatchCancelledBehaviour::becameActive() {
   const auto why = []() -> std::string {

@@ -14,7 +14,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::MatchmakingSystem, Match::MatchStateChangedEvent;
 
-CLASS(MatchViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.Match.MatchViewChanger") {}
+CLASS(MatchViewChanger, FrameOpener) {}
 
 static bool IsInGame() {
   const auto state = Game::Get<MatchmakingSystem>()->State();

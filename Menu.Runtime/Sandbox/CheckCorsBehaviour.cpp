@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(CheckCorsBehaviour, eng::Component, "Quarnel.Menu.CheckCorsBehaviour") { c.operation<&Self::Check>("Check"); }
+CLASS(CheckCorsBehaviour, eng::Component) { c.operation<&Self::Check>("Check"); }
 
 void CheckCorsBehaviour::Check() { _check = untilDestroyed(CheckAsync()); }
 eng::Task<> CheckCorsBehaviour::CheckAsync() {

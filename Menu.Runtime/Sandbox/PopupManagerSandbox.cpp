@@ -5,7 +5,7 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-CLASS(PopupManagerSandbox, eng::Component, "Quarnel.Menu.Scripts.Sandbox.PopupManagerSandbox") {
+CLASS(PopupManagerSandbox, eng::Component) {
   c.operation<static_cast<void (Self::*)()>(&Self::ShowPopup)>("ShowPopup")
       .operation<&Self::ResetTarget>("ResetTarget");
 }

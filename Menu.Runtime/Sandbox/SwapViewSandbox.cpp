@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(SwapViewSandbox, eng::Component, "SwapViewSandbox") {
+CLASS(SwapViewSandbox, eng::Component) {
   c.field("_sprites", &Self::_sprites).field("_texts", &Self::_texts);
   c.operation<&Self::SwapText>("SwapText").operation<&Self::SwapSprite>("SwapSprite");
   c.operation<&Self::SwapItem>("SwapItem");

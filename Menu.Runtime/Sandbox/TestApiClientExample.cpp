@@ -6,9 +6,7 @@
 
 namespace Quarnel::Menu {
 using namespace Api;
-CLASS(TestApiClientExample, eng::Component, "QuarnelApi.Examples.TestApiClientExample") {
-  c.field("basePath", &Self::basePath);
-}
+CLASS(TestApiClientExample, eng::Component) { c.field("basePath", &Self::basePath); }
 
 namespace {
 using LogLevel = TestApiClientExample::LogLevel;

@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(BulletRepository, "Quarnel.Menu.Common.BulletRepository") {
-  c.field("names", &Self::names).field("icons", &Self::icons);
-}
+ASSET(BulletRepository) { c.field("names", &Self::names).field("icons", &Self::icons); }
 std::optional<BulletInfo> BulletRepository::GetBulletByType(Api::BoosterType type) const {
   const auto index =
       static_cast<std::size_t>(static_cast<int>(type) - static_cast<int>(Api::BoosterType::ImproveDamage));

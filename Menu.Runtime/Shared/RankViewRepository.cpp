@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(RankViewRepository, "Quarnel.Menu.Scripts.Runtime.Common.RankViewRepository") {
+ASSET(RankViewRepository) {
   c.field("sprites", &Self::sprites).field("smallSprites", &Self::smallSprites);
   c.field("defaultSprite", &Self::defaultSprite).field("defaultSmallSprite", &Self::defaultSmallSprite);
 }

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(ResourceManagerObject, "Quarnel.Menu.Scripts.Runtime.Core.ResourceManagerObject") {}
+ASSET(ResourceManagerObject) {}
 }  // namespace Quarnel::Menu

@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(SoundManager, eng::Component, "Quarnel.Menu.SoundPlayer.SoundManager") {
+CLASS(SoundManager, eng::Component) {
   c.field("_music", &Self::_music).field("_sound", &Self::_sound);
   c.field("_menuMusic", &Self::_menuMusic).field("_matchMusic", &Self::_matchMusic).field("_click", &Self::_click);
 }

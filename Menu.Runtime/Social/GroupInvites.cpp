@@ -10,10 +10,10 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::MatchGroupSystem;
 
-CLASS(GroupIncomingInviteModalView, ModalWindow, "Quarnel.Menu.Group.GroupIncomingInviteModalView") {
+CLASS(GroupIncomingInviteModalView, ModalWindow) {
   c.operation<&Self::OnConfirmClick>("OnConfirmClick").operation<&Self::OnRejectClick>("OnRejectClick");
 }
-CLASS(GroupIncomingInviteViewManger, eng::Component, "Quarnel.Menu.Group.GroupIncomingInviteViewManger") {}
+CLASS(GroupIncomingInviteViewManger, eng::Component) {}
 
 static eng::Shared<Api::UserGroupInviteDto> InviteOf(const std::string& id) {
   const auto invite = Game::Get<MatchGroupSystem>()->GroupInvites[id];

@@ -15,11 +15,11 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::GarageSystem, Client::MatchGroupSystem;
 
-CLASS(GroupMatchMemberStateView, eng::Component, "Quarnel.Menu.Group.GroupMatchMemberStateView") {}
-CLASS(GroupMatchOfferModalView, ModalWindow, "Quarnel.Menu.Group.GroupMatchOfferModalView") {
+CLASS(GroupMatchMemberStateView, eng::Component) {}
+CLASS(GroupMatchOfferModalView, ModalWindow) {
   c.operation<&Self::OnConfirmClick>("OnConfirmClick").operation<&Self::OnCancelClick>("OnCancelClick");
 }
-CLASS(GroupMatchOfferViewManager, eng::Component, "Quarnel.Menu.Group.GroupMatchOfferViewManager") {}
+CLASS(GroupMatchOfferViewManager, eng::Component) {}
 
 static eng::Shared<Api::UserGroupMatchOfferDto> Offer() {
   return Game::Get<MatchGroupSystem>()->GroupMatchMatchOffer();

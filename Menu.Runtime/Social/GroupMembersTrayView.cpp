@@ -12,9 +12,9 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::MatchGroupSystem;
 
-CLASS(GroupMemberButtonView, eng::Component, "Quarnel.Menu.Group.GroupMemberButtonView") {}
-CLASS(GroupMembersTrayView, eng::Component, "Quarnel.Menu.Group.GroupMembersTrayView") {}
-CLASS(GroupNotificationManager, eng::Component, "Quarnel.Menu.Group.GroupNotificationManager") {}
+CLASS(GroupMemberButtonView, eng::Component) {}
+CLASS(GroupMembersTrayView, eng::Component) {}
+CLASS(GroupNotificationManager, eng::Component) {}
 
 static MatchGroupSystem& Group() { return *Game::Get<MatchGroupSystem>(); }
 

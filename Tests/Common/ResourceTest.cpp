@@ -17,7 +17,7 @@ class TestImage : public eng::Component {
   DESCRIBED(TestImage)
   Sprite sprite;
 };
-CLASS(TestImage, eng::Component, "Test.TestImage") {}
+CLASS(TestImage, eng::Component) {}
 
 // Loads wait here until the test ends them.
 struct Source final : IResourceProvider<Texture> {

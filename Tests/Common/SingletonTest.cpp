@@ -13,14 +13,14 @@ class TestClock : public Singleton<TestClock> {
  protected:
   void OnCreated() override { ++creations; }
 };
-CLASS(TestClock, eng::Component, "Test.TestClock") {
+CLASS(TestClock, eng::Component) {
   c.field("value", &Self::value).field("dontDestroyOnLoad", &Self::dontDestroyOnLoad);
 }
 class TestSound : public ResourceSingleton<TestSound> {
   DESCRIBED(TestSound)
   int volume = 0;
 };
-CLASS(TestSound, eng::Component, "Test.TestSound") { c.field("volume", &Self::volume); }
+CLASS(TestSound, eng::Component) { c.field("volume", &Self::volume); }
 
 struct SingletonTest : testing::Test, ResourceFolder {
   void enter(const std::string& scene) {

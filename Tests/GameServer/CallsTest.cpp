@@ -9,7 +9,7 @@ TEST(RemoteCallsTest, KeepTheirIds) {
   std::map<std::string, const eng::NetCall*> calls;
   std::set<std::string> commands;
   for (const eng::ClassInfo* type : eng::classes()) {
-    if (!type->net || !type->fullName.starts_with("Quarnel."))
+    if (!type->net || !type->wireName.starts_with("Quarnel."))
       continue;
     for (const eng::NetCall& call : type->net->calls)
       if (calls.emplace(call.signature, &call).second && call.command)

@@ -22,7 +22,7 @@ class Patient : public NetworkBehaviourExt {
     seen += "stop ";
   }
 };
-CLASS(Patient, NetworkBehaviourExt, "Test.Patient") { c.sync(&Self::ready); }
+CLASS(Patient, NetworkBehaviourExt) { c.sync(&Self::ready); }
 
 struct DeferredStartTest : testing::Test, NetWorld {
   DeferredStartTest() {

@@ -8,7 +8,7 @@
 #include "Ui.Sandbox/Autopilot/DrivingStates.h"
 
 namespace Quarnel::GameServer {
-CLASS(TankAI, eng::Component, "Quarnel.GameServer.Scripts.Tanks.Ai.TankBehavior.TankAI") {}
+CLASS(TankAI, eng::Component) {}
 
 static constexpr int MAXCheckDistanceToTarget = 30;  // cells
 

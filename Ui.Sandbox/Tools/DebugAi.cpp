@@ -9,14 +9,12 @@
 namespace Quarnel::Menu {
 using namespace GameServer;
 
-CLASS(DebugMapFindPath, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugMapFindPath") {
+CLASS(DebugMapFindPath, eng::Component) {
   c.field("setStartPoint", &Self::setStartPoint).field("setEndPoint", &Self::setEndPoint);
   c.field("_algorithm", &Self::_algorithm);
 }
-CLASS(DebugAiTools, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugAiTools") { c.operation<&Self::Show>("Show"); }
-CLASS(DebugSwitchTankAI, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugSwitchTankAI") {
-  c.operation<&Self::SwitchAI>("SwitchAI");
-}
+CLASS(DebugAiTools, eng::Component) { c.operation<&Self::Show>("Show"); }
+CLASS(DebugSwitchTankAI, eng::Component) { c.operation<&Self::SwitchAI>("SwitchAI"); }
 
 static constexpr eng::Colour kWay{61, 214, 163, 255}, kStart{255, 93, 71, 255}, kEnd{77, 183, 255, 255};
 static eng::Vec3 inWorld(Point cell) { return NetworkTileMap::ConvertMapPointToWorldPosition(cell); }

@@ -3,8 +3,8 @@
 #include "Engine/Scene/Engine.h"
 
 namespace Quarnel::Menu {
-CLASS(DebugRoomInfo, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugRoomInfo") {}
-CLASS(DebugRoomInfoManager, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugRoomInfoManager") {}
+CLASS(DebugRoomInfo, eng::Component) {}
+CLASS(DebugRoomInfoManager, eng::Component) {}
 
 void DebugRoomInfoManager::becameActive() {
   if (auto* rooms = eng::Engine::current().first<GameServer::RoomManager>())

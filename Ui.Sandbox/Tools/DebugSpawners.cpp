@@ -12,7 +12,7 @@ using namespace GameServer;
 static constexpr Point kSize = NetworkRoomObject::kUsualSize, kOffset = NetworkRoomObject::kUsualOffset;
 
 // ---- bombs
-CLASS(DebugSpawnBombManager, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugSpawnBombManager") {}
+CLASS(DebugSpawnBombManager, eng::Component) {}
 void DebugSpawnBombManager::created() {
   Bind("alt+MB0", "Spawn or detonate bomb under mouse", [this] { SpawnAt(WorldUnderMouse()); });
 }
@@ -32,7 +32,7 @@ void DebugSpawnBombManager::SpawnAt(const eng::Vec3& worldPosition) {
 }
 
 // ---- bonuses
-CLASS(DebugSpawnBonusManager, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugSpawnBonusManager") {
+CLASS(DebugSpawnBonusManager, eng::Component) {
   c.field("_bonusTemplates", &Self::_bonusTemplates).field("selectedTankBonus", &Self::selectedTankBonus);
   c.field("spawnOnPlayer", &Self::spawnOnPlayer).field("playerId", &Self::playerId);
   c.operation<&Self::Spawn>("Spawn").operation<&Self::Select>("Select");

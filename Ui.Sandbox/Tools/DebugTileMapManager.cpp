@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(DebugTileMapManager, eng::Component, "Quarnel.Menu.Scripts.Sandbox.DebugTileMapManager") {
+CLASS(DebugTileMapManager, eng::Component) {
   c.operation<&Self::RestoreAll>("RestoreAll").operation<&Self::RestoreRandomPoint>("RestoreRandomPoint");
 }
 void DebugTileMapManager::RestoreAll() {

@@ -10,9 +10,7 @@
 #include "Menu.Runtime/Match/Tanks/TrackSpriteRenderer.h"
 
 namespace Quarnel::Menu {
-CLASS(MapScreenshotCapture, eng::Component, "Quarnel.Menu.Scripts.Sandbox.MapScreenshotCapture") {
-  c.operation<&Self::TakeMapScreenshot>("TakeMapScreenshot");
-}
+CLASS(MapScreenshotCapture, eng::Component) { c.operation<&Self::TakeMapScreenshot>("TakeMapScreenshot"); }
 
 static constexpr int kHeight = 1080;
 static constexpr float kHalfMap = 32;  // cells

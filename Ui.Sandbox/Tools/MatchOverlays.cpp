@@ -10,20 +10,17 @@
 #include "GameServer/Rooms/NetworkTileMap.h"
 
 namespace Quarnel::Menu {
-CLASS(ShowInfoDebug, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowInfoDebug") {}
-CLASS(ShowPing, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowPing") {}
-CLASS(ShowHideDebug, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.ShowHideDebug") {
+CLASS(ShowInfoDebug, eng::Component) {}
+CLASS(ShowPing, eng::Component) {}
+CLASS(ShowHideDebug, eng::Component) {
   c.field("debugRoot", &Self::debugRoot).field("isShowDefault", &Self::isShowDefault);
   c.operation<&Self::OnPressButton>("OnPressButton");
 }
-CLASS(SurvivalPeriodTimingsDebug, eng::Component,
-      "Quarnel.GameServer.Scripts.DebugScripts.SurvivalPeriodTimingsDebug") {
+CLASS(SurvivalPeriodTimingsDebug, eng::Component) {
   c.field("_timingsScriptable", &Self::_timingsScriptable).operation<&Self::TellHits>("TellHits");
 }
-CLASS(CustomLoggerManager, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.CustomLoggerManager") {}
-CLASS(DebugRestartScene, eng::Component, "Quarnel.GameServer.Scripts.DebugScripts.DebugRestartScene") {
-  c.operation<&Self::OnRestartScene>("OnRestartScene");
-}
+CLASS(CustomLoggerManager, eng::Component) {}
+CLASS(DebugRestartScene, eng::Component) { c.operation<&Self::OnRestartScene>("OnRestartScene"); }
 
 static std::string fieldsOf(const GameServer::MapTile& tile) {
   std::string all;

@@ -5,9 +5,7 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 
 namespace Quarnel::Menu {
-CLASS(TankMoveDebug, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankMoveDebug") {
-  c.field("delay", &Self::delay);
-}
+CLASS(TankMoveDebug, eng::Component) { c.field("delay", &Self::delay); }
 eng::Task<> TankMoveDebug::drive() {
   using enum GameServer::Direction;
   for (;;)

@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::PaymentSystem;
 
-CLASS(BuyBulletModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.BuyBulletModalWindow") {
+CLASS(BuyBulletModalWindow, ModalWindow) {
   c.field("_bulletRepository", &Self::_bulletRepository);
   c.operation<&Self::BuyOne>("BuyOne").operation<&Self::BuyTen>("BuyTen");
 }

@@ -7,7 +7,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
-CLASS(TankBulletBuyView, eng::Component, "Quarnel.Menu.Hangar.Bullet.TankBulletBuyView") {
+CLASS(TankBulletBuyView, eng::Component) {
   c.field("kind", &Self::kind).field("_bulletRepository", &Self::_bulletRepository);
   c.operation<&Self::ShowBuyDialog>("ShowBuyDialog");
 }

@@ -9,12 +9,10 @@
 namespace Quarnel::Menu {
 using Api::BoosterType, Client::Game;
 
-CLASS(TankBulletView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.Bullet.TankBulletView") {
+CLASS(TankBulletView, eng::Component) {
   c.field("kind", &Self::kind).field("_bulletRepository", &Self::_bulletRepository);
 }
-CLASS(TankBullets, eng::Component, "Quarnel.Menu.Hangar.Bullet.TankBullets") {
-  c.field("_informationAboutTanks", &Self::_informationAboutTanks);
-}
+CLASS(TankBullets, eng::Component) { c.field("_informationAboutTanks", &Self::_informationAboutTanks); }
 
 // ---- a kind
 void TankBulletView::created() {

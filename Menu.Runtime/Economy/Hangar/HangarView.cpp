@@ -8,10 +8,8 @@ namespace Quarnel::Menu {
 using Tank = eng::Shared<Api::TankDto>;
 static Client::GarageSystem& TheGarage() { return *Client::Game::Get<Client::GarageSystem>(); }
 
-CLASS(TankCard, eng::Component, "Quarnel.Menu.Hangar.AllTanks.TankCard") {}
-CLASS(HangarView, TabbedFrameViewBase, "Quarnel.Menu.Scripts.Runtime.Hangar.HangarView") {
-  c.operation<&Self::SelectTank>("SelectTank");
-}
+CLASS(TankCard, eng::Component) {}
+CLASS(HangarView, TabbedFrameViewBase) { c.operation<&Self::SelectTank>("SelectTank"); }
 
 void TankCard::show(const Tank& tank) {
   constexpr const char* kFrames[] = {"frame-common", "frame-rare", "frame-legendary"};

@@ -4,8 +4,7 @@
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
-CLASS(NotAvailableForFreeTankBehaviour, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.Hangar.NotAvailableForFreeTankBehaviour") {}
+CLASS(NotAvailableForFreeTankBehaviour, eng::Component) {}
 
 void NotAvailableForFreeTankBehaviour::created() {
   on(get<eng::Button>()->click,

@@ -9,7 +9,7 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-CLASS(TankInfoView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankInfo.TankInfoView") {
+CLASS(TankInfoView, eng::Component) {
   c.field("_rankViewRepository", &Self::_rankViewRepository);
   c.operation<&Self::CopyTags>("CopyTags").operation<&Self::LevelUp>("LevelUp").operation<&Self::Repair>("Repair");
   c.operation<&Self::ShowEfficiencyHelp>("ShowEfficiencyHelp").operation<&Self::ShowRankHelp>("ShowRankHelp");

@@ -9,9 +9,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(TankLevelUpModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.TankLevelUpModalWindow") {
-  c.operation<&Self::LevelUp>("LevelUp");
-}
+CLASS(TankLevelUpModalWindow, ModalWindow) { c.operation<&Self::LevelUp>("LevelUp"); }
 
 // Ascending, from the next level on; none while the tank has earned none.
 static std::vector<Api::TankLevelUpCostDto> CostsOf(const eng::Shared<Api::TankDto>& tank) {

@@ -3,13 +3,9 @@
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Menu {
-CLASS(TankNoticeWindow, ModalWindow, "Quarnel.Menu.Hangar.TankNoticeWindow") {}
-CLASS(TankRankDialogView, TankNoticeWindow,
-      "Quarnel.Menu.Scripts.Runtime.Hangar.TankCharacteristic.TankRankDialogView") {
-  c.field("_rankViewRepository", &Self::_rankViewRepository);
-}
-CLASS(TankDurabilityDialogView, TankNoticeWindow,
-      "Quarnel.Menu.Scripts.Runtime.Hangar.TankCharacteristic.TankDurabilityDialogView") {}
+CLASS(TankNoticeWindow, ModalWindow) {}
+CLASS(TankRankDialogView, TankNoticeWindow) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(TankDurabilityDialogView, TankNoticeWindow) {}
 
 void TankNoticeWindow::Setup(const eng::Shared<Api::TankDto>& tank, const std::string& title) {
   _title->text = title;

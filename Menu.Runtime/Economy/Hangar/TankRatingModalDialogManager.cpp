@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
-CLASS(TankRatingModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.TankRatingModalWindow") {}
+CLASS(TankRatingModalWindow, ModalWindow) {}
 
 eng::Task<std::string> TankRatingModalDialogManager::ShowAsync(eng::Component& owner) {
   const auto data = Client::Game::Get<Client::StaticDataSystem>()->GetStaticData();

@@ -3,8 +3,8 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(TankRatingTableRowView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankRatingTableRowView") {}
-CLASS(TankRatingTableView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankRatingTableView") {
+CLASS(TankRatingTableRowView, eng::Component) {}
+CLASS(TankRatingTableView, eng::Component) {
   c.field("_row", &Self::_row).field("_rankViewRepository", &Self::_rankViewRepository);
 }
 

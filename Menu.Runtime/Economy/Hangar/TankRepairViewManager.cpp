@@ -8,9 +8,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(RepairTankModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.RepairTankModalWindow") {
-  c.operation<&Self::Repair>("Repair");
-}
+CLASS(RepairTankModalWindow, ModalWindow) { c.operation<&Self::Repair>("Repair"); }
 
 eng::Task<> ShowRepairDialogAsync(eng::Shared<Api::TankDto> tank) {
   auto& windows = ModalWindowManager::Instance();

@@ -13,10 +13,8 @@ namespace Quarnel::Menu {
 using Client::Game;
 using Tank = eng::Shared<Api::TankDto>;
 
-CLASS(TankInfoCardView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TankSelector.TankInfoCardView") {
-  c.operation<&Self::CopyTags>("CopyTags");
-}
-CLASS(TankSelectView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TankSelector.TankSelectView") {
+CLASS(TankInfoCardView, eng::Component) { c.operation<&Self::CopyTags>("CopyTags"); }
+CLASS(TankSelectView, eng::Component) {
   c.operation<&Self::PreviousTank>("PreviousTank").operation<&Self::NextTank>("NextTank");
   c.operation<&Self::ShowHelp>("ShowHelp");
 }

@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Economy/Hangar/TankShortInfoView.h"
 
 namespace Quarnel::Menu {
-CLASS(TankShortInfoView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankShortInfoView") {}
+CLASS(TankShortInfoView, eng::Component) {}
 
 void TankShortInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   if (!tank)

@@ -9,8 +9,8 @@
 namespace Quarnel::Menu {
 using eng::Decimal;
 
-CLASS(StarRowView, eng::Component, "Quarnel.Menu.Hangar.StarRowView") {}
-CLASS(TankStarsEditView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankStarsEditView") {
+CLASS(StarRowView, eng::Component) {}
+CLASS(TankStarsEditView, eng::Component) {
   c.field("_starRepository", &Self::_starRepository).operation<&Self::ShowHelp>("ShowHelp");
 }
 

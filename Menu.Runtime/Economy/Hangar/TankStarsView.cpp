@@ -3,12 +3,8 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(StarRepository, "Quarnel.Menu.Hangar.StarRepository") {
-  c.field("sprites", &Self::sprites).field("names", &Self::names);
-}
-CLASS(TankStarsView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankStarsView") {
-  c.field("starRepository", &Self::starRepository);
-}
+ASSET(StarRepository) { c.field("sprites", &Self::sprites).field("names", &Self::names); }
+CLASS(TankStarsView, eng::Component) { c.field("starRepository", &Self::starRepository); }
 
 std::string StarRepository::GetStarSprite(int level) const {
   return Common::GetOrDefault(sprites, level, std::string());

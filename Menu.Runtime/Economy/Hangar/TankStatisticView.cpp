@@ -3,8 +3,8 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(TankStatisticRow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankStatisticRow") {}
-CLASS(TankStatisticView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.TankStatisticView") {}
+CLASS(TankStatisticRow, eng::Component) {}
+CLASS(TankStatisticView, eng::Component) {}
 
 void TankStatisticRow::Setup(int statisticValue) { _value->text = ToStringFormat(statisticValue); }
 

@@ -9,10 +9,8 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(StarToggleView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Hangar.StarToggleView") {
-  c.field("_starRepository", &Self::_starRepository);
-}
-CLASS(UpgradeStarsModalWindow, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Hangar.UpgradeStarsModalWindow") {
+CLASS(StarToggleView, eng::Component) { c.field("_starRepository", &Self::_starRepository); }
+CLASS(UpgradeStarsModalWindow, ModalWindow) {
   c.operation<&Self::Choose>("Choose").operation<&Self::Upgrade>("Upgrade");
 }
 

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(LeaderRowView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Leaderboard.LeaderRowView") {}
+CLASS(LeaderRowView, eng::Component) {}
 
 void LeaderRowView::show(const LeaderRow& row) {
   _position->text = std::to_string(row.position);

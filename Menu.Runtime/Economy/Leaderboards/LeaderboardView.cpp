@@ -7,12 +7,10 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(LeaderboardView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Leaderboard.LeaderboardView") {}
-CLASS(TankLeaderboardView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.TankLeaderboardView") {
-  c.field("_rankViewRepository", &Self::_rankViewRepository);
-}
-CLASS(UserLeaderboardView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.UserLeaderboardView") {}
-CLASS(KillStatsView, LeaderboardView, "Quarnel.Menu.Scripts.Runtime.Leaderboard.KillStatsView") {}
+CLASS(LeaderboardView, eng::Component) {}
+CLASS(TankLeaderboardView, LeaderboardView) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(UserLeaderboardView, LeaderboardView) {}
+CLASS(KillStatsView, LeaderboardView) {}
 
 void LeaderboardView::display() {
   constexpr std::size_t kLines = 9;  // in each column

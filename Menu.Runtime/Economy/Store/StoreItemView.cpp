@@ -3,11 +3,9 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(StoreItemView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Store.StoreItemView") {
-  c.field("defaultAddress", &Self::_defaultImageUrl);
-}
-CLASS(StoreItemTankView, StoreItemView, "Quarnel.Menu.Scripts.Runtime.Store.StoreItemTankView") {}
-CLASS(StoreItemMysteryBoxView, StoreItemView, "Quarnel.Menu.Scripts.Runtime.Store.StoreItemMysteryBoxView") {}
+CLASS(StoreItemView, eng::Component) { c.field("defaultAddress", &Self::_defaultImageUrl); }
+CLASS(StoreItemTankView, StoreItemView) {}
+CLASS(StoreItemMysteryBoxView, StoreItemView) {}
 
 void StoreItemView::Show(bool isOnSale, const eng::Decimal& priceGold) {
   _available->setActive(isOnSale);

@@ -4,12 +4,10 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(ConfirmPurchaseModalWindow, ModalWindow, "Quarnel.Menu.Store.ConfirmPurchaseModalWindow") {}
-CLASS(NotEnoughMoneyModalWindow, ModalWindow, "Quarnel.Menu.Store.NotEnoughMoneyModalWindow") {}
-CLASS(TankStatRowView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Store.TankStatRowView") {
-  c.field("part", &Self::_tankPartType);
-}
-CLASS(AcquiredTankView, ModalWindow, "Quarnel.Menu.Scripts.Runtime.Store.AcquiredTankView") {}
+CLASS(ConfirmPurchaseModalWindow, ModalWindow) {}
+CLASS(NotEnoughMoneyModalWindow, ModalWindow) {}
+CLASS(TankStatRowView, eng::Component) { c.field("part", &Self::_tankPartType); }
+CLASS(AcquiredTankView, ModalWindow) {}
 
 void ConfirmPurchaseModalWindow::Setup(const StoreItem& item) {
   _item = item;

@@ -10,7 +10,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(TankStoreView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Store.TankStoreView") {}
+CLASS(TankStoreView, eng::Component) {}
 
 void TankStoreView::created() {
   for (int rarity = 0; auto& card : _itemTankView)

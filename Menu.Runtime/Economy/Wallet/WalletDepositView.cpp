@@ -11,7 +11,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::WalletSystem;
 
-CLASS(WalletDepositView, eng::Component, "Quarnel.Menu.Wallet.WalletDepositView") {
+CLASS(WalletDepositView, eng::Component) {
   c.operation<&Self::CopyWallet>("CopyWallet").operation<&Self::CreateWallet>("CreateWallet");
 }
 

@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(WalletDropdown, eng::Component, "Quarnel.Menu.Wallet.WalletDropdown") {}
+CLASS(WalletDropdown, eng::Component) {}
 
 void WalletDropdown::Show(const eng::Shared<std::vector<Wallet>>& all, bool Wallet::* flag) {
   const auto before = Chosen();

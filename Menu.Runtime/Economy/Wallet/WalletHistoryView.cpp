@@ -14,13 +14,11 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(WalletHistoryView, eng::Component, "Quarnel.Menu.Wallet.WalletHistoryView") {
+CLASS(WalletHistoryView, eng::Component) {
   c.field("_pageSize", &Self::_pageSize);
   c.operation<&Self::OnLeftPageClick>("OnLeftPageClick").operation<&Self::OnRightPageClick>("OnRightPageClick");
 }
-CLASS(WalletOpHistoryRowView, eng::Component, "Quarnel.Menu.Wallet.WalletOpHistoryRowView") {
-  c.operation<&Self::OpenTransaction>("OpenTransaction");
-}
+CLASS(WalletOpHistoryRowView, eng::Component) { c.operation<&Self::OpenTransaction>("OpenTransaction"); }
 
 // ---- the list
 void WalletHistoryView::created() {

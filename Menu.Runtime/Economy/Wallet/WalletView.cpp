@@ -11,13 +11,9 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::GarageSystem, Client::WalletSystem, Client::CurrencyType;
 
-CLASS(WalletView, TabbedFrameViewBase, "Quarnel.Menu.Wallet.WalletView") {
-  c.field("_historyTabIndex", &Self::_historyTabIndex);
-}
-CLASS(BalanceView, eng::Component, "Quarnel.Menu.Wallet.BalanceView") {}
-CLASS(WalletInSideButtonView, eng::Component, "Quarnel.Menu.Wallet.WalletInSideButtonView") {
-  c.operation<&Self::CopyWallet>("CopyWallet");
-}
+CLASS(WalletView, TabbedFrameViewBase) { c.field("_historyTabIndex", &Self::_historyTabIndex); }
+CLASS(BalanceView, eng::Component) {}
+CLASS(WalletInSideButtonView, eng::Component) { c.operation<&Self::CopyWallet>("CopyWallet"); }
 
 void WalletView::created() {
   on(_walletWithdrawView->onWithdrawSucceed, [this] { _tabPanel->chosen = _historyTabIndex; });

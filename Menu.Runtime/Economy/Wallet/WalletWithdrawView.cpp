@@ -11,9 +11,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::PaymentSystem, Client::WalletSystem;
 
-CLASS(WalletWithdrawView, eng::Component, "Quarnel.Menu.Wallet.WalletWithdrawView") {
-  c.operation<&Self::Withdraw>("Withdraw");
-}
+CLASS(WalletWithdrawView, eng::Component) { c.operation<&Self::Withdraw>("Withdraw"); }
 
 void WalletWithdrawView::display() {
   auto& system = *Game::Get<WalletSystem>();

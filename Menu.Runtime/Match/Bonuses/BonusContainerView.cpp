@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 
-CLASS(BonusContainerView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BonusContainerView") {
+CLASS(BonusContainerView, eng::Component) {
   c.field("_pickupRenderer", &Self::_pickupRenderer).field("_crateRenderer", &Self::_crateRenderer);
 }
 

@@ -8,9 +8,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkBombOnMap;
 
-CLASS(ClientBombManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientBombManager") {
-  c.field("tickEverySeconds", &Self::tickEverySeconds);
-}
+CLASS(ClientBombManager, eng::Component) { c.field("tickEverySeconds", &Self::tickEverySeconds); }
 void ClientBombManager::created() {
   WhileStarted<NetworkBombOnMap>(whileAlive(), [this](NetworkBombOnMap& bomb, eng::Subscriptions& whileStarted) {
     const eng::Ref<NetworkBombOnMap> ref(&bomb);

@@ -5,7 +5,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkBonusContainer;
 
-CLASS(ClientBonusContainerManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientBonusContainerManager") {
+CLASS(ClientBonusContainerManager, eng::Component) {
   c.field("_viewTemplate", &Self::_viewTemplate).field("_pool", &Self::_pool);
 }
 void ClientBonusContainerManager::created() {

@@ -8,7 +8,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkExplosionObject;
 
-CLASS(ClientExplosionManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientExplosionManager") {
+CLASS(ClientExplosionManager, eng::Component) {
   c.field("_explosionTemplate", &Self::_explosionTemplate);
   c.field("_explosionWaveTemplate", &Self::_explosionWaveTemplate).field("_pool", &Self::_pool);
 }

@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkStrikeFromSkyTankBonus;
 
-CLASS(ClientStrikeFromSkyManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientStrikeFromSkyManager") {
+CLASS(ClientStrikeFromSkyManager, eng::Component) {
   c.field("animationTemplate", &Self::animationTemplate).field("_pool", &Self::_pool);
 }
 void ClientStrikeFromSkyManager::created() {

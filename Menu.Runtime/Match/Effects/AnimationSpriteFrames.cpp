@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(AnimationSpriteFrames, eng::Component, "Quarnel.GameServer.Scripts.Tanks.AnimationSpriteFrames") {
+CLASS(AnimationSpriteFrames, eng::Component) {
   c.field("_spriteRenderer1", &Self::_spriteRenderer1).field("_spriteRenderer2", &Self::_spriteRenderer2);
   c.field("frames", &Self::frames).field("delay", &Self::delay).field("loop", &Self::loop);
   c.field("renderingMode", &Self::renderingMode);

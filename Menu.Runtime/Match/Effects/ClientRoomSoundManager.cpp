@@ -8,7 +8,7 @@ namespace Quarnel::Menu {
 using GameServer::NetworkRoom;
 using GameServer::SoundEventType;
 
-CLASS(ClientRoomSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientRoomSoundManager") {}
+CLASS(ClientRoomSoundManager, eng::Component) {}
 
 static void OnSoundEvent(SoundEventType type) {
   const auto& player = GameSceneSoundPlayer::Instance();

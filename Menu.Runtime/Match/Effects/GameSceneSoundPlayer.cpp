@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Shared/SoundManager.h"
 
 namespace Quarnel::Menu {
-CLASS(GameSceneSoundPlayer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameSceneSoundPlayer") {
+CLASS(GameSceneSoundPlayer, eng::Component) {
   c.field("soundsRepository", &Self::soundsRepository).field("dontDestroyOnLoad", &Self::dontDestroyOnLoad);
 }
 void GameSceneSoundPlayer::OnCreated() {

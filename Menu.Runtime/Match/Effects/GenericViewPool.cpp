@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(GenericViewPool, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.GenericViewPool") {}
+CLASS(GenericViewPool, eng::Component) {}
 
 GameServer::InstancePool& GenericViewPool::GetPool(const eng::Template& of) {
   auto& pool = _pools[&of];

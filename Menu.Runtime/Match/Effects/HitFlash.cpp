@@ -4,9 +4,7 @@
 #include "Menu.Runtime/Match/Effects/Fading.h"
 
 namespace Quarnel::Menu {
-CLASS(HitFlash, eng::Component, "Quarnel.GameServer.Scripts.Tanks.HitFlash") {
-  c.beside<eng::SpriteRenderer>().field("_light", &Self::_light);
-}
+CLASS(HitFlash, eng::Component) { c.beside<eng::SpriteRenderer>().field("_light", &Self::_light); }
 void HitFlash::Play() {
   object().angle = 0;
   _rock = eng::punch(&object(), &eng::SceneObject::angle, 7, 0.3, 6);

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(SoundsRepository, "Quarnel.Menu.Scripts.Runtime.Match.SoundsRepository") {
+ASSET(SoundsRepository) {
   c.field("shot", &Self::shot).field("winGame", &Self::winGame).field("loseGame", &Self::loseGame);
   c.field("takeBonus", &Self::takeBonus).field("idleTank", &Self::idleTank).field("moveTank", &Self::moveTank);
   c.field("hitBullet", &Self::hitBullet).field("explosionTank", &Self::explosionTank);

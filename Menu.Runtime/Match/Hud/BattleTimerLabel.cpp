@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
-CLASS(BattleTimerLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BattleTimerLabel") {}
+CLASS(BattleTimerLabel, eng::Component) {}
 std::string BattleTimerLabel::TextOf(int seconds) { return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60); }
 bool BattleTimerLabel::IsAlarming(int previous, int current) {
   return current < previous && (current <= 10 || current % 60 == 0);

@@ -5,7 +5,7 @@
 #include "Engine/Ui/Group.h"
 
 namespace Quarnel::Menu {
-CLASS(BonusButton, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BonusButton") {
+CLASS(BonusButton, eng::Component) {
   c.field("SlotIndex", &Self::SlotIndex)
       .field("_empty", &Self::_empty)
       .field("_ready", &Self::_ready)

@@ -3,7 +3,7 @@
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 
 namespace Quarnel::Menu {
-CLASS(BonusButtons, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BonusButtons") {}
+CLASS(BonusButtons, eng::Component) {}
 void BonusButtons::created() {
   for (BonusButton* button : {firstBonus.get(), secondBonus.get()})
     whileAlive().on(button->onClick, [this](int slot) { onUseSlot(slot); });

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Match/Hud/BonusButton.h"
 
 namespace Quarnel::Menu {
-CLASS(BonusItemView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BonusItemView") {}
+CLASS(BonusItemView, eng::Component) {}
 void BonusItemView::display() {
   const auto bonus = _bonus();
   if (!bonus)

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ClippedZone, eng::Widget, "Quarnel.Menu.Scripts.Runtime.Match.ClippedZone") {}
+CLASS(ClippedZone, eng::Widget) {}
 }  // namespace Quarnel::Menu

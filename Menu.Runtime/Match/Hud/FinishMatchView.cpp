@@ -8,7 +8,7 @@
 namespace Quarnel::Menu {
 using eng::Layout;
 
-CLASS(FinishMatchView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.FinishMatchView") {
+CLASS(FinishMatchView, eng::Component) {
   c.field("duration1", &Self::duration1).field("duration2", &Self::duration2).field("duration3", &Self::duration3);
   c.field("_ease1", &Self::_ease1).field("_ease2", &Self::_ease2);
   c.field("_labelStart", &Self::_labelStart).field("_bottomStart", &Self::_bottomStart);

@@ -3,9 +3,7 @@
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 
 namespace Quarnel::Menu {
-CLASS(GameBulletView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameBulletView") {
-  c.field("_bulletRepository", &Self::_bulletRepository);
-}
+CLASS(GameBulletView, eng::Component) { c.field("_bulletRepository", &Self::_bulletRepository); }
 void GameBulletView::display() {
   const auto tank = battleDataModel().LocalPlayer();
   const int booster = tank ? static_cast<int>(tank->TankBonuses().tankBuster()) : 0;

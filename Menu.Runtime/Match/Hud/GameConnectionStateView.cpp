@@ -5,7 +5,7 @@
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Menu {
-CLASS(GameConnectionStateView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameConnectionStateView") {
+CLASS(GameConnectionStateView, eng::Component) {
   c.field("_spriteSwap", &Self::_spriteSwap).field("_disconnectedSprite", &Self::_disconnectedSprite);
   c.field("_connectedSprite", &Self::_connectedSprite);
   c.field("badConnectionTimeThreshold", &Self::badConnectionTimeThreshold);

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(GameKillViewManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameKillViewManager") {}
+CLASS(GameKillViewManager, eng::Component) {}
 
 void GameKillViewManager::becameActive() {
   on(battleDataModel().GameEvents, [this](const GameServer::TankGameEvent& event) {

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(KillLogView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.KillLogView") {}
+CLASS(KillLogView, eng::Component) {}
 
 eng::Task<Common::Sprite> KillLogView::Target::GetImageAsync() const {
   if (picture.empty())

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(LivingPlayersView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.LivingPlayersView") {}
+CLASS(LivingPlayersView, eng::Component) {}
 void LivingPlayersView::display() {
   const auto room = battleDataModel().Room();
   _content->setActive(!room || room->teams.size() == 0);

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(MatchTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.MatchTopBarView") {}
+CLASS(MatchTopBarView, eng::Component) {}
 void MatchTopBarView::created() {
   const auto press = [this](const eng::Ref<eng::Button>& button, std::function<void()> MatchTopBarView::* action) {
     whileAlive().on(button->click, [this, action] {

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(NetworkPingView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.NetworkPingView") {}
+CLASS(NetworkPingView, eng::Component) {}
 void NetworkPingView::update() {
   const int now = static_cast<int>(eng::the<eng::NetClient>().roundTrip() * 1000);
   if (std::exchange(_rtt, now) != now)

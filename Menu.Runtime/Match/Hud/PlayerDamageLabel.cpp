@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerDamageLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PlayerDamageLabel") {}
+CLASS(PlayerDamageLabel, eng::Component) {}
 std::string DamageText(int damage) { return fmt::format("{:.1f}", static_cast<float>(damage) / 1000); }
 void PlayerDamageLabel::display() {
   const auto tank = battleDataModel().LocalPlayer();

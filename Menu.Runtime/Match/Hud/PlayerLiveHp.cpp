@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerLiveHp, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PlayerLiveHp") {}
+CLASS(PlayerLiveHp, eng::Component) {}
 static constexpr eng::Colour kGood{61, 214, 163, 255}, kDanger{255, 93, 71, 255}, kDead{157, 178, 188, 255};
 static constexpr float kLow = 0.3f;
 

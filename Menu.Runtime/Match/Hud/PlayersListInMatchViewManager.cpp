@@ -2,9 +2,8 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerInMatchGroupView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PlayerInMatchGroupView") {}
-CLASS(PlayersListInMatchViewManager, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.Match.PlayersListInMatchViewManager") {
+CLASS(PlayerInMatchGroupView, eng::Component) {}
+CLASS(PlayersListInMatchViewManager, eng::Component) {
   c.field("_playerInMatchGroupView", &Self::_playerInMatchGroupView).field("_row", &Self::_row);
   c.field("_teamViewSettings", &Self::_teamViewSettings).field("_groupViewParent", &Self::_groupViewParent);
 }

@@ -2,14 +2,10 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(PropertyBoolToggleBinder, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PropertyBoolToggleBinder") {
-  c.beside<eng::Toggle>();
-}
-CLASS(GlobalSettingsShowDamageBinder, PropertyBoolToggleBinder,
-      "Quarnel.Menu.Scripts.Runtime.Match.GlobalSettingsShowDamageBinder") {}
-CLASS(GlobalSettingsShowPlayerNamesBinder, PropertyBoolToggleBinder,
-      "Quarnel.Menu.Scripts.Runtime.Match.GlobalSettingsShowPlayerNamesBinder") {}
-CLASS(ToggleEvents, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ToggleEvents") {
+CLASS(PropertyBoolToggleBinder, eng::Component) { c.beside<eng::Toggle>(); }
+CLASS(GlobalSettingsShowDamageBinder, PropertyBoolToggleBinder) {}
+CLASS(GlobalSettingsShowPlayerNamesBinder, PropertyBoolToggleBinder) {}
+CLASS(ToggleEvents, eng::Component) {
   c.beside<eng::Toggle>().field("IsOn", &Self::IsOn).field("IsOnReversed", &Self::IsOnReversed);
 }
 

@@ -3,7 +3,7 @@
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 
 namespace Quarnel::Menu {
-CLASS(TankBonusViewManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TankBonusViewManager") {
+CLASS(TankBonusViewManager, eng::Component) {
   c.field("bonusItemTemplate", &Self::bonusItemTemplate).field("rootContent", &Self::rootContent);
   c.field("_pool", &Self::_pool);
 }

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TextLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TextLabel") { c.beside<eng::Label>(); }
+CLASS(TextLabel, eng::Component) { c.beside<eng::Label>(); }
 }  // namespace Quarnel::Menu

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Match/Hud/BattleTimerLabel.h"
 
 namespace Quarnel::Menu {
-CLASS(Timer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.Timer") {
+CLASS(Timer, eng::Component) {
   c.beside<eng::Label>().field("_matchTime", &Self::_matchTime).field("_timerStopTime", &Self::_timerStopTime);
   c.operation<&Self::StartTimer>("StartTimer").operation<&Self::ResetTimer>("ResetTimer");
   c.operation<&Self::PauseTimer>("PauseTimer").operation<&Self::ResumeTimer>("ResumeTimer");

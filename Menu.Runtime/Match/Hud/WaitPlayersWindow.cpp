@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
-CLASS(WaitPlayersWindow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.WaitPlayersWindow") {}
+CLASS(WaitPlayersWindow, eng::Component) {}
 
 std::string WaitPlayersWindow::TextOf(int seconds) { return seconds <= 0 ? "Start" : std::to_string(seconds); }
 

@@ -8,7 +8,7 @@ namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 using GameServer::WeaponType;
 
-CLASS(WhoKillMeView, GameKillViewManager, "Quarnel.Menu.Scripts.Runtime.Match.WhoKillMeView") {
+CLASS(WhoKillMeView, GameKillViewManager) {
   c.field("_weaponBomb", &Self::_weaponBomb).field("_weaponAirStrike", &Self::_weaponAirStrike);
   c.field("_deathZoneImage", &Self::_deathZoneImage).field("_deathZoneName", &Self::_deathZoneName);
 }

@@ -4,9 +4,7 @@
 #include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 
 namespace Quarnel::Menu {
-CLASS(ActionKeyLabel, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.ActionKeyLabel") {
-  c.field("action", &Self::action);
-}
+CLASS(ActionKeyLabel, eng::Component) { c.field("action", &Self::action); }
 void ActionKeyLabel::display() {
   const auto& mapping = eng::the<GameInputKeyboardMapping>();
   const auto key = mapping.TryGetActionKey(action, true);

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(BattleInputUI, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.BattleInputUI") {
+CLASS(BattleInputUI, eng::Component) {
   c.field("_mobileInputControlManager", &Self::_mobileInputControlManager);
   c.field("_desktopInputControlManager", &Self::_desktopInputControlManager);
 }

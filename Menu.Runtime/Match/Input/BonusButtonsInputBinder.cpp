@@ -2,10 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(BonusButtonsInputBinder, InputControlBase,
-      "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.BonusButtonsInputBinder") {
-  c.field("_bonusButtons", &Self::_bonusButtons);
-}
+CLASS(BonusButtonsInputBinder, InputControlBase) { c.field("_bonusButtons", &Self::_bonusButtons); }
 void BonusButtonsInputBinder::becameActive() {
   on(_bonusButtons->onUseSlot, [this](int slot) {
     if (slot == 0 || slot == 1)

@@ -3,11 +3,8 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(InputControlBase, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.InputControlBase") {}
-CLASS(CompositeInputControl, InputControlBase,
-      "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.CompositeInputControl") {
-  c.field("_inputControls", &Self::_inputControls);
-}
+CLASS(InputControlBase, eng::Component) {}
+CLASS(CompositeInputControl, InputControlBase) { c.field("_inputControls", &Self::_inputControls); }
 
 void CompositeInputControl::created() {
   for (const auto& control : _inputControls)

@@ -3,10 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(DesktopInputControlManager, CompositeInputControl,
-      "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.DesktopInputControlManager") {
-  c.field("_content", &Self::_content);
-}
+CLASS(DesktopInputControlManager, CompositeInputControl) { c.field("_content", &Self::_content); }
 void DesktopInputControlManager::created() {
   CompositeInputControl::created();
   Common::Hide(_content);

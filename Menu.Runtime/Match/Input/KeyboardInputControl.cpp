@@ -6,7 +6,7 @@
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {
-CLASS(KeyboardInputControl, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.KeyboardInputControl") {}
+CLASS(KeyboardInputControl, InputControlBase) {}
 
 template <class F>
 static bool AnyKeyOf(GameAction action, F test) {

@@ -4,8 +4,7 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(MobileInputControlManager, CompositeInputControl,
-      "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.MobileInputControlManager") {
+CLASS(MobileInputControlManager, CompositeInputControl) {
   c.field("_leftHandObjects", &Self::_leftHandObjects).field("_rightHandObjects", &Self::_rightHandObjects);
 }
 void MobileInputControlManager::created() {

@@ -5,7 +5,7 @@
 #include "Engine/Ui/HitArea.h"
 
 namespace Quarnel::Menu {
-CLASS(MoveJoystick, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.MoveJoystick") {
+CLASS(MoveJoystick, InputControlBase) {
   c.field("_stick", &Self::_stick).field("_lit", &Self::_lit).field("_moveThreshold", &Self::_moveThreshold);
 }
 

@@ -3,7 +3,7 @@
 #include "Engine/Ui/HitArea.h"
 
 namespace Quarnel::Menu {
-CLASS(OnScreenInputControl, InputControlBase, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.OnScreenInputControl") {
+CLASS(OnScreenInputControl, InputControlBase) {
   c.field("action", &Self::action).field("invokeAction", &Self::invokeAction);
 }
 void OnScreenInputControl::becameActive() {

@@ -4,7 +4,7 @@
 #include "GameServer/Tanks/NetworkTankPlayerInput.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerInputManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InputScripts.PlayerInputManager") {
+CLASS(PlayerInputManager, eng::Component) {
   c.field("_inputControl", &Self::_inputControl).field("sendInterval", &Self::sendInterval);
 }
 void PlayerInputManager::becameActive() {

@@ -4,7 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(BattleUIZones, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.BattleUIZones") {
+CLASS(BattleUIZones, eng::Component) {
   c.field("leftZone", &Self::leftZone).field("gameZone", &Self::gameZone).field("rightZone", &Self::rightZone);
 }
 float BattleUIZones::SideShare(eng::Vec2 screen) {

@@ -12,7 +12,7 @@
 namespace Quarnel::Menu {
 using namespace GameServer;
 
-CLASS(ClientMapRenderer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientMapRenderer") {
+CLASS(ClientMapRenderer, eng::Component) {
   c.field("mapTileStaticTemplate", &Self::mapTileStaticTemplate);
   c.field("mapTileAnimatedTemplate", &Self::mapTileAnimatedTemplate);
   c.field("tilesetTexture", &Self::tilesetTexture).field("groundTexture", &Self::groundTexture);

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ClientMapRendererManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientMapRendererManager") {
+CLASS(ClientMapRendererManager, eng::Component) {
   c.field("template", &Self::rendererTemplate).field("pool", &Self::pool).field("_camera", &Self::_camera);
   c.field("_showHiddenTiles", &Self::_showHiddenTiles);
 }

@@ -3,7 +3,7 @@
 #include "GameServer/Rooms/TileMapManager.h"
 
 namespace Quarnel::Menu {
-CLASS(FieldCamera, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.FieldCamera") { c.beside<eng::Camera>(); }
+CLASS(FieldCamera, eng::Component) { c.beside<eng::Camera>(); }
 
 void FieldCamera::created() {
   auto& maps = eng::the<GameServer::TileMapManager>();

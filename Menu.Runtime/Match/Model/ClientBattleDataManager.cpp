@@ -8,7 +8,7 @@ using GameServer::NetworkClientManager;
 using GameServer::NetworkRoom;
 using GameServer::NetworkTank;
 
-CLASS(ClientBattleDataManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientBattleDataManager") {}
+CLASS(ClientBattleDataManager, eng::Component) {}
 
 void ClientBattleDataManager::created() {
   using Change = NetworkClientManager::Collection::Change;

@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-ASSET(GameTeamViewSettings, "Quarnel.Menu.Scripts.Runtime.Match.GameTeamViewSettings") {
-  c.field("_teamColors", &Self::_teamColors).field("_teamFlags", &Self::_teamFlags);
-}
+ASSET(GameTeamViewSettings) { c.field("_teamColors", &Self::_teamColors).field("_teamFlags", &Self::_teamFlags); }
 template <class T>
 static T orNone(const std::vector<T>& all, int team, T none) {
   return team >= 0 && team < std::ssize(all) ? all[static_cast<std::size_t>(team)] : none;

@@ -4,7 +4,7 @@
 #include "GameServer/Tanks/NetworkBaseRoomObject.h"
 
 namespace Quarnel::Menu {
-CLASS(BaseRender, eng::Component, "Quarnel.GameServer.Scripts.RoomScripts.BaseRender") {
+CLASS(BaseRender, eng::Component) {
   c.beside<GameServer::NetworkBaseRoomObject>();
   c.field("firstTeamBaseSet", &Self::firstTeamBaseSet).field("secondTeamBaseSet", &Self::secondTeamBaseSet);
   c.field("thirdTeamBaseSet", &Self::thirdTeamBaseSet).field("_baseSpriteInMap", &Self::_baseSpriteInMap);

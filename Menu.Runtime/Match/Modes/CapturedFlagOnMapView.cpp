@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(CapturedFlagOnMapView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.CapturedFlagOnMapView") {
+CLASS(CapturedFlagOnMapView, eng::Component) {
   c.field("_progressImage", &Self::_progressImage).field("teamViewSettings", &Self::teamViewSettings);
 }
 void CapturedFlagOnMapView::Bind(GameServer::NetworkFlagCapturedBaseRoomObject& zone) {

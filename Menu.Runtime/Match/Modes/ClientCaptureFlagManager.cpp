@@ -6,7 +6,7 @@
 namespace Quarnel::Menu {
 using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
 
-CLASS(ClientCaptureFlagManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientCaptureFlagManager") {
+CLASS(ClientCaptureFlagManager, eng::Component) {
   c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
   c.field("_capturedFlagViewTemplate", &Self::_capturedFlagViewTemplate);
 }

@@ -7,9 +7,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkFlagBaseObject;
 
-CLASS(ClientFlagBaseManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientFlagBaseManager") {
-  c.field("_teamViewSettings", &Self::_teamViewSettings);
-}
+CLASS(ClientFlagBaseManager, eng::Component) { c.field("_teamViewSettings", &Self::_teamViewSettings); }
 void ClientFlagBaseManager::created() {
   WhileStarted<NetworkFlagBaseObject>(whileAlive(),
                                       [this](NetworkFlagBaseObject& base, eng::Subscriptions& whileStarted) {

@@ -9,7 +9,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkFlagObject;
 
-CLASS(ClientFlagManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientFlagManager") {
+CLASS(ClientFlagManager, eng::Component) {
   c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
   c.field("_flagViewTemplate", &Self::_flagViewTemplate).field("_teamViewSettings", &Self::_teamViewSettings);
   c.field("_notCapturedFlagSprite", &Self::_notCapturedFlagSprite).field("_flagPivot", &Self::_flagPivot);

@@ -3,9 +3,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
-CLASS(FlagOnMapView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.FlagOnMapView") {
-  c.field("_image", &Self::_image);
-}
+CLASS(FlagOnMapView, eng::Component) { c.field("_image", &Self::_image); }
 void FlagOnMapView::Clear() {
   _tween.stop();
   onClear.clear();

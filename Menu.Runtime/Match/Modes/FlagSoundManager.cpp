@@ -9,7 +9,7 @@ namespace Quarnel::Menu {
 using GameServer::NetworkFlagCapturedBaseRoomObject;
 using GameServer::NetworkFlagObject;
 
-CLASS(FlagSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.FlagSoundManager") {}
+CLASS(FlagSoundManager, eng::Component) {}
 
 static void Play(const char* clip) { GameSceneSoundPlayer::Instance().PlayOneShot(clip); }
 

@@ -13,7 +13,7 @@ bool eng::TextOf<BulletByBuster>::read(const Reading& reading, std::string_view 
 }
 
 namespace Quarnel::Menu {
-CLASS(BulletRender, eng::Component, "Quarnel.GameServer.Scripts.Tanks.BulletRender") {
+CLASS(BulletRender, eng::Component) {
   c.field("bulletImage", &Self::bulletImage).field("bulletByBusters", &Self::bulletByBusters);
 }
 void BulletRender::SetBuster(GameServer::GameBulletType booster) {

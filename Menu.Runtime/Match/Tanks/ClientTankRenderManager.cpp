@@ -6,7 +6,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 
-CLASS(ClientTankRenderManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ClientTankRenderManager") {
+CLASS(ClientTankRenderManager, eng::Component) {
   c.field("_pool", &Self::_pool);
   c.field("_tankExplodeAnimationTemplate", &Self::_tankExplodeAnimationTemplate);
 }

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Match/Map/OnScreen.h"
 
 namespace Quarnel::Menu {
-CLASS(DarknessManagerView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.DarknessManagerView") {
+CLASS(DarknessManagerView, eng::Component) {
   c.field("_root", &Self::_root).field("_viewRect", &Self::_viewRect).field("_shades", &Self::_shades);
   c.field("_camera", &Self::_camera).field("rangeToSize", &Self::rangeToSize);
 }

@@ -5,7 +5,7 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(GameDamagePopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameDamagePopupManager") {
+CLASS(GameDamagePopupManager, eng::Component) {
   c.field("_pool", &Self::_pool).field("_root", &Self::_root).field("_camera", &Self::_camera);
   c.field("_template", &Self::_popupTemplate).field("_offset", &Self::_offset).field("_lineHeight", &Self::_lineHeight);
 }

@@ -3,7 +3,7 @@
 #include "GameServer/Tanks/NetworkTankMoving.h"
 
 namespace Quarnel::Menu {
-CLASS(GameMyPlayerManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.GameMyPlayerManager") {
+CLASS(GameMyPlayerManager, eng::Component) {
   c.field("_marker", &Self::_marker).field("_order", &Self::_order);
   c.field("_orderUnderCover", &Self::_orderUnderCover).field("_noTeam", &Self::_noTeam);
   c.field("_teamViewSettings", &Self::_teamViewSettings);

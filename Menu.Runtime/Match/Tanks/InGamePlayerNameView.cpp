@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(InGamePlayerNameView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.InGamePlayerNameView") {
+CLASS(InGamePlayerNameView, eng::Component) {
   c.field("_name", &Self::_name).field("_teamColorGraphic", &Self::_teamColorGraphic);
   c.field("_teamLine", &Self::_teamLine);
 }

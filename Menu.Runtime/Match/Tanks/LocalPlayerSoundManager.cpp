@@ -4,7 +4,7 @@
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 
 namespace Quarnel::Menu {
-CLASS(LocalPlayerSoundManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.LocalPlayerSoundManager") {}
+CLASS(LocalPlayerSoundManager, eng::Component) {}
 
 enum class Engine { Silent, Idle, Moving };
 static Engine StateOf(const BattleDataModel::Tank& tank) {

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerEffectViewManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.PlayerEffectViewManager") {
+CLASS(PlayerEffectViewManager, eng::Component) {
   c.field("_teamViewSettings", &Self::_teamViewSettings).field("_pool", &Self::_pool);
   c.field("_spawnAnimationTemplate", &Self::_spawnAnimationTemplate);
 }

@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ResetRotation, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.ResetRotation") {}
+CLASS(ResetRotation, eng::Component) {}
 }  // namespace Quarnel::Menu

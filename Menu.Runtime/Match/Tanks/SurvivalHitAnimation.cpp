@@ -3,9 +3,7 @@
 #include "Menu.Runtime/Match/Effects/Fading.h"
 
 namespace Quarnel::Menu {
-CLASS(SurvivalHitAnimation, eng::Component, "Quarnel.GameServer.Scripts.Tanks.SurvivalHitAnimation") {
-  c.field("spriteRenderer", &Self::spriteRenderer);
-}
+CLASS(SurvivalHitAnimation, eng::Component) { c.field("spriteRenderer", &Self::spriteRenderer); }
 void SurvivalHitAnimation::PlaySurvivalHit() {
   object().setActive(true);
   eng::Sequence flash;

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TankFreeze, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankFreeze") {
+CLASS(TankFreeze, eng::Component) {
   c.field("startFreeze", &Self::startFreeze).field("freezing", &Self::freezing).field("stopFreeze", &Self::stopFreeze);
 }
 void TankFreeze::show(const eng::Ref<AnimationSpriteFrames>& animation, std::function<void()> then) {

@@ -5,7 +5,7 @@
 #include "Menu.Runtime/Match/Effects/HitFlash.h"
 
 namespace Quarnel::Menu {
-CLASS(TankJolt, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankJolt") { c.beside<HitFlash>(); }
+CLASS(TankJolt, eng::Component) { c.beside<HitFlash>(); }
 void TankJolt::created() {
   const auto* tank = object().getAbove<GameServer::NetworkTank>();
   on(tank->get<GameServer::NetworkTankShooting>()->onShot, [this](int) {

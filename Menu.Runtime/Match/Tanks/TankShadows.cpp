@@ -8,7 +8,7 @@
 #include "Menu.Runtime/Match/Tanks/TankView.h"
 
 namespace Quarnel::Menu {
-CLASS(TankShadows, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TankShadows") {
+CLASS(TankShadows, eng::Component) {
   c.field("_offset", &Self::_offset).field("_softness", &Self::_softness).field("_colour", &Self::_colour);
 }
 

@@ -2,7 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TankTrackRender, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TankTrackRender") {
-  c.field("trackSize", &Self::trackSize).field("tracks", &Self::tracks);
-}
+CLASS(TankTrackRender, eng::Component) { c.field("trackSize", &Self::trackSize).field("tracks", &Self::tracks); }
 }  // namespace Quarnel::Menu

@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 using namespace GameServer;
 
-CLASS(TrackRenderManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.TrackRenderManager") {
+CLASS(TrackRenderManager, eng::Component) {
   c.field("trackTemplate", &Self::trackTemplate).field("_pool", &Self::_pool);
 }
 

@@ -5,7 +5,7 @@
 #include "GameServer.Map.Core/MapUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(TrackSpriteRenderer, eng::Component, "Quarnel.GameServer.Scripts.Tanks.TrackSpriteRenderer") {
+CLASS(TrackSpriteRenderer, eng::Component) {
   c.field("_spriteRenderer", &Self::_spriteRenderer).field("maxAlpha", &Self::maxAlpha);
   c.field("timeLive", &Self::timeLive).field("showDuration", &Self::showDuration);
   c.field("hideDuration", &Self::hideDuration);

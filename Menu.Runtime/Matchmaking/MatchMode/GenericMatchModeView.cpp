@@ -13,9 +13,9 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(AbstractMatchModeView, TabbedFrameViewBase, "Quarnel.Menu.Matchmaking.AbstractMatchModeView") {}
-CLASS(MatchModeGroupView, AbstractMatchModeView, "Quarnel.Menu.Matchmaking.MatchModeGroupView") {}
-CLASS(GenericMatchModeView, AbstractMatchModeView, "Quarnel.Menu.Matchmaking.GenericMatchModeView") {
+CLASS(AbstractMatchModeView, TabbedFrameViewBase) {}
+CLASS(MatchModeGroupView, AbstractMatchModeView) {}
+CLASS(GenericMatchModeView, AbstractMatchModeView) {
   c.field("_rankViewRepository", &Self::_rankViewRepository);
   c.operation<&Self::StartSearchMatch>("StartSearchMatch").operation<&Self::ShowRankHelp>("ShowRankHelp");
 }

@@ -11,8 +11,8 @@
 namespace Quarnel::Menu {
 using Client::Game, eng::Decimal;
 
-CLASS(BidToggleView, eng::Component, "Quarnel.Menu.Matchmaking.BidToggleView") {}
-CLASS(MatchBidView, eng::Component, "Quarnel.Menu.Matchmaking.MatchBidView") {
+CLASS(BidToggleView, eng::Component) {}
+CLASS(MatchBidView, eng::Component) {
   c.field("_lobbyDetailsRateSeconds", &Self::_lobbyDetailsRateSeconds).operation<&Self::Choose>("Choose");
 }
 

@@ -13,7 +13,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(MatchTypeButton, eng::Component, "Quarnel.Menu.MainMenu.MatchTypeButton") {
+CLASS(MatchTypeButton, eng::Component) {
   c.field("_matchType", &Self::_matchType).field("_usual", &Self::_usual).field("_closed", &Self::_closed);
 }
 

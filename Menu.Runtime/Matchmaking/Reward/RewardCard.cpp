@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(RewardCard, eng::Component, "Quarnel.Menu.Scripts.Runtime.Match.RewardCard") {}
+CLASS(RewardCard, eng::Component) {}
 
 void RewardCard::Show(const RewardData& data) {
   SetBonus(data.Bonus.value_or(0), data.Bonus.has_value());

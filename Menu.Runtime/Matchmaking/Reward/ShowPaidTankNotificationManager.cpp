@@ -12,8 +12,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(ShowPaidTankNotificationManager, eng::Component,
-      "Quarnel.Menu.Scripts.Runtime.Modal.ShowPaidTankNotificationManager") {}
+CLASS(ShowPaidTankNotificationManager, eng::Component) {}
 
 void ShowPaidTankNotificationManager::Process() {
   const auto& garage = *Game::Get<Client::GarageSystem>();

@@ -13,7 +13,7 @@ namespace Quarnel::Menu {
 using Api::MatchSearchState, Client::Game;
 using Tank = eng::Shared<Api::TankDto>;
 
-CLASS(TankNotificationManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.TankNotificationManager") {}
+CLASS(TankNotificationManager, eng::Component) {}
 
 static constexpr int kMostRankNotifications = 5;  // for a tank
 

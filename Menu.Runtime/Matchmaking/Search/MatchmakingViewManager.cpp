@@ -9,7 +9,7 @@
 namespace Quarnel::Menu {
 using Api::MatchSearchState, Client::Game, Client::MatchmakingSystem;
 
-CLASS(MatchmakingViewManager, eng::Component, "Quarnel.Menu.Matchmaking.MatchmakingViewManager") {}
+CLASS(MatchmakingViewManager, eng::Component) {}
 
 MatchmakingViewManager::View MatchmakingViewManager::Wanted() {
   const auto& matchmaking = *Game::Get<MatchmakingSystem>();

@@ -8,10 +8,8 @@
 namespace Quarnel::Menu {
 using Api::MatchSearchState, Client::Game;
 
-CLASS(SearchPlayerView, eng::Component, "Quarnel.Menu.Matchmaking.SearchPlayerView") {}
-CLASS(SearchModalWindowView, ModalWindow, "Quarnel.Menu.Matchmaking.SearchModalWindowView") {
-  c.operation<&Self::CancelSearch>("CancelSearch");
-}
+CLASS(SearchPlayerView, eng::Component) {}
+CLASS(SearchModalWindowView, ModalWindow) { c.operation<&Self::CancelSearch>("CancelSearch"); }
 
 static constexpr int kUsualPlaces = 6, kMostPlaces = 100;
 

@@ -3,7 +3,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
-CLASS(InputSystem, eng::Component, "Quarnel.Menu.Scripts.Runtime.InputSystem") {}
+CLASS(InputSystem, eng::Component) {}
 
 void InputSystem::OnCreated() {
   const auto& interface = eng::the<eng::Interaction>();  // made first, so that it hears of each press before this does

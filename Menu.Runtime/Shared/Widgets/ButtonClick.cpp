@@ -2,5 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ButtonClick, eng::Component, "Quarnel.Menu.MainMenu.ButtonClick") { c.operation<&Self::Click>("Click"); }
+CLASS(ButtonClick, eng::Component) { c.operation<&Self::Click>("Click"); }
 }  // namespace Quarnel::Menu

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(Clipboard, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.Clipboard") {}
+CLASS(Clipboard, eng::Component) {}
 
 void Clipboard::CopyToClipboard(const std::string& text) { eng::the<eng::ApplicationServices>().copy(text); }
 }  // namespace Quarnel::Menu

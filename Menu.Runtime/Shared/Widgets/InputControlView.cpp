@@ -3,7 +3,7 @@
 
 namespace Quarnel::Menu {
 using eng::Layout;
-CLASS(InputControlView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.InputControlView") {
+CLASS(InputControlView, eng::Component) {
   c.field("normalColor", &Self::normalColor).field("focusedColor", &Self::focusedColor);
   c.field("errorColor", &Self::errorColor).field("animationSeconds", &Self::animationSeconds);
   c.field("rise", &Self::rise);

@@ -3,9 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(InputFieldExt, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.InputFieldExt") {
-  c.beside<eng::TextField>();
-}
+CLASS(InputFieldExt, eng::Component) { c.beside<eng::TextField>(); }
 void InputFieldExt::created() {
   const auto field = get<eng::TextField>();
   if (_clearButton)

@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ItemSwapView, eng::Component, "Quarnel.Menu.Common.ItemSwapView") {
-  c.field("_items", &Self::_items).field("animType", &Self::animType);
-}
+CLASS(ItemSwapView, eng::Component) { c.field("_items", &Self::_items).field("animType", &Self::animType); }
 void ItemSwapView::SetActiveIndex(int index, bool animated) {
   constexpr double kSeconds = 0.2;
   _slots.Init(_items);

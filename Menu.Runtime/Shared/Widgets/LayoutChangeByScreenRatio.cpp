@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(LayoutChangeByScreenRatio, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.LayoutChangeByScreenRatio") {
+CLASS(LayoutChangeByScreenRatio, eng::Component) {
   c.field("targets", &Self::targets).field("conditions", &Self::conditions);
   c.field("defaultIndex", &Self::defaultIndex);
 }

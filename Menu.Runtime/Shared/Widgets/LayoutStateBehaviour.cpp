@@ -3,9 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(LayoutStateBehaviour, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.LayoutStateBehaviour") {
-  c.field("_states", &Self::_states);
-}
+CLASS(LayoutStateBehaviour, eng::Component) { c.field("_states", &Self::_states); }
 void LayoutStateBehaviour::ApplyState(int index) {
   if (index >= 0 && index < std::ssize(_states))
     ApplyState(_states[static_cast<std::size_t>(index)]);

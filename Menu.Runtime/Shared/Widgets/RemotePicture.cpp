@@ -4,9 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(RemotePicture, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.RemotePicture") {
-  c.beside<eng::Image>().field("instead", &Self::instead);
-}
+CLASS(RemotePicture, eng::Component) { c.beside<eng::Image>().field("instead", &Self::instead); }
 void RemotePicture::Show(const Api::Text& address) {
   if (_shown && *_shown == address)  // two optionals would be equal while nothing has been shown
     return;

@@ -4,7 +4,7 @@
 #include "Engine/Ui/ScrollView.h"
 
 namespace Quarnel::Menu {
-CLASS(ScrollViewLatePosition, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.ScrollViewLatePosition") {
+CLASS(ScrollViewLatePosition, eng::Component) {
   c.field("delayFrameCount", &Self::delayFrameCount);
   c.field("verticalNormalizedPosition", &Self::verticalNormalizedPosition);
 }

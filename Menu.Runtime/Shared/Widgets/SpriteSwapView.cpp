@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(SpriteSwapView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.SpriteSwapView") {
-  c.field("_image1", &Self::_image1).field("_image2", &Self::_image2);
-}
+CLASS(SpriteSwapView, eng::Component) { c.field("_image1", &Self::_image1).field("_image2", &Self::_image2); }
 eng::Tween SpriteSwapView::SetSprite(Sprite value, bool animated) {
   constexpr double kSeconds = 0.5;
   Init();

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TextSwapView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.TextSwapView") {
+CLASS(TextSwapView, eng::Component) {
   c.field("_text1", &Self::_text1).field("_text2", &Self::_text2);
   c.field("duration", &Self::duration).field("animType", &Self::animType);
 }

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TextTestConverters, eng::Component, "Quarnel.Menu.Common.TextTestConverters") {
+CLASS(TextTestConverters, eng::Component) {
   c.beside<eng::Label>();
   c.operation<static_cast<void (Self::*)(float)>(&Self::SetValue)>("SetValue");
   c.operation<static_cast<void (Self::*)(int)>(&Self::SetValue)>("SetIntValue");

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(UITimer, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.UITimer") {}
+CLASS(UITimer, eng::Component) {}
 
 static double Now() { return eng::Context::current().clock.realTime; }
 

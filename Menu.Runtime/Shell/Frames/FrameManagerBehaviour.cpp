@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(FrameManagerBehaviour, eng::Component, "Quarnel.Menu.FrameManagerBehaviour") {}
+CLASS(FrameManagerBehaviour, eng::Component) {}
 
 void FrameManagerBehaviour::Push(FrameViewBase& frame) {
   if (FrameViewBase* top = PeekFrame())

@@ -5,8 +5,8 @@
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
-CLASS(FrameOpener, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.FrameOpener") {}
-CLASS(RouteLink, eng::Component, "Quarnel.Menu.Scripts.Runtime.Route.RouteLink") { c.field("to", &Self::to); }
+CLASS(FrameOpener, eng::Component) {}
+CLASS(RouteLink, eng::Component) { c.field("to", &Self::to); }
 
 void RouteLink::created() {
   on(get<eng::Button>()->click, [this] {

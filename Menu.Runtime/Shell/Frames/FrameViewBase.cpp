@@ -5,12 +5,10 @@
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 
 namespace Quarnel::Menu {
-CLASS(FrameViewBase, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.FrameViewBase") {
+CLASS(FrameViewBase, eng::Component) {
   c.field("stays", &Self::stays).field("leavesToLeft", &Self::leavesToLeft).operation<&Self::Close>("Close");
 }
-CLASS(TabbedFrameViewBase, FrameViewBase, "Quarnel.Menu.Scripts.Runtime.TopBar.TabbedFrameViewBase") {
-  c.field("term", &Self::term);
-}
+CLASS(TabbedFrameViewBase, FrameViewBase) { c.field("term", &Self::term); }
 
 void FrameViewBase::HandleRoute(const std::string& rest) {
   const std::string first = rest.substr(0, rest.find('/'));

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
-CLASS(SettingsView, FrameViewBase, "Quarnel.Menu.Settings.SettingsView") { c.operation<&Self::Save>("Save"); }
+CLASS(SettingsView, FrameViewBase) { c.operation<&Self::Save>("Save"); }
 
 void SettingsView::created() {
   on(_tabPanel->changed, [this](int) { InterfaceAnimation::MovingFromBottom(*_content); });

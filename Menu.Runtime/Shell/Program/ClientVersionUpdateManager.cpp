@@ -4,7 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ClientVersionUpdateManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Global.ClientVersionUpdateManager") {}
+CLASS(ClientVersionUpdateManager, eng::Component) {}
 
 void ClientVersionUpdateManager::becameActive() {
   auto& version = *Client::Game::Get<Client::VersionSystem>();

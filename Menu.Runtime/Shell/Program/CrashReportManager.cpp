@@ -5,7 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(CrashReportManager, eng::Component, "Quarnel.Menu.Global.CrashReportManager") {}
+CLASS(CrashReportManager, eng::Component) {}
 
 void CrashReportManager::display() {
   const auto user = Client::Game::Get<Client::GarageSystem>()->User();

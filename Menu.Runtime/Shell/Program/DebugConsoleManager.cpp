@@ -4,8 +4,8 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(DebugConsoleManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Global.DebugConsoleManager") {}
-CLASS(DebugConsoleView, eng::Component, "Quarnel.Menu.Scripts.Runtime.Global.DebugConsoleView") {}
+CLASS(DebugConsoleManager, eng::Component) {}
+CLASS(DebugConsoleView, eng::Component) {}
 
 void DebugConsoleManager::OnCreated() {
   eng::Log& log = eng::Engine::current().log;

@@ -6,8 +6,8 @@
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
 namespace Quarnel::Menu {
-CLASS(StatesView, eng::Component, "Quarnel.Menu.StatesView") { c.operation<&Self::AskAgain>("AskAgain"); }
-CLASS(Loader, eng::Component, "Quarnel.Menu.Loader.Loader") {}
+CLASS(StatesView, eng::Component) { c.operation<&Self::AskAgain>("AskAgain"); }
+CLASS(Loader, eng::Component) {}
 
 bool StatesView::Show(const Client::LoadState& state, bool isEmpty, std::function<void()> askAgain) {
   using Client::LoadState;

@@ -13,9 +13,9 @@ namespace Quarnel::Menu {
 using Client::Game, Client::LogoutSystem;
 using Reason = Client::Shared<Api::UserEventDataLogout>;
 
-CLASS(LogoutPopupBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutPopupBehaviour") {}
-CLASS(LogoutMenuBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutMenuBehaviour") {}
-CLASS(LogoutGameBehaviour, eng::Component, "Quarnel.Menu.Common.LogoutGameBehaviour") {}
+CLASS(LogoutPopupBehaviour, eng::Component) {}
+CLASS(LogoutMenuBehaviour, eng::Component) {}
+CLASS(LogoutGameBehaviour, eng::Component) {}
 
 void LogoutPopupBehaviour::becameActive() {
   on(Game::Get<LogoutSystem>()->LogoutChannel, [](const Reason& reason) {

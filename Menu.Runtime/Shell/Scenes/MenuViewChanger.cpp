@@ -16,13 +16,13 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::AuthorizationSystem, Client::GarageSystem;
 
-CLASS(MenuViewChanger, FrameOpener, "Quarnel.Menu.Scripts.Runtime.MenuViewChanger") {
+CLASS(MenuViewChanger, FrameOpener) {
   c.field("_matchModeViewTemplates", &Self::_matchModeViewTemplates);
   c.field("_matchModeGenericViewTemplate", &Self::_matchModeGenericViewTemplate);
   c.operation<&Self::InitMenuViewChanger>("InitMenuViewChanger");
   c.operation<&Self::OpenLogoutConfirmation>("OpenLogoutConfirmation");
 }
-CLASS(MenuStarter, eng::Component, "Quarnel.Menu.MenuStarter") { c.beside<MenuViewChanger>(); }
+CLASS(MenuStarter, eng::Component) { c.beside<MenuViewChanger>(); }
 
 struct StandingMenu {  // of this engine, whichever scene is there
   eng::Property<bool> ready;

@@ -7,8 +7,8 @@
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 
 namespace Quarnel::Menu {
-CLASS(RouteManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Route.RouteManager") {}
-CLASS(DeepLinkSettingsManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Global.DeepLinkSettingsManager") {}
+CLASS(RouteManager, eng::Component) {}
+CLASS(DeepLinkSettingsManager, eng::Component) {}
 
 static constexpr const char* kLinked[] = {"hangar", "wallet", "store", "friends", "profile", "options", "matchmaking"};
 

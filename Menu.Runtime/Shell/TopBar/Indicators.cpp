@@ -12,10 +12,10 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(ConnectionStateView, eng::Component, "Quarnel.Menu.MainMenu.ConnectionStateView") {}
-CLASS(AppVersionView, eng::Component, "Quarnel.Menu.Scripts.Runtime.MainMenu.AppVersionView") {}
-CLASS(WalletButtonInteractableViewManager, eng::Component, "Quarnel.Menu.Wallet.WalletButtonInteractableViewManager") {}
-CLASS(HangarEmptyBehaviour, eng::Component, "Quarnel.Menu.Common.HangarEmptyBehaviour") {}
+CLASS(ConnectionStateView, eng::Component) {}
+CLASS(AppVersionView, eng::Component) {}
+CLASS(WalletButtonInteractableViewManager, eng::Component) {}
+CLASS(HangarEmptyBehaviour, eng::Component) {}
 
 void ConnectionStateView::display() {
   _sign->setActive(Game::Get<Client::AuthorizationSystem>()->Authorized() &&

@@ -9,9 +9,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(MainMenuTopBarView, eng::Component, "Quarnel.Menu.Scripts.Runtime.TopBar.MainMenuTopBarView") {
-  c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp");
-}
+CLASS(MainMenuTopBarView, eng::Component) { c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp"); }
 
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();

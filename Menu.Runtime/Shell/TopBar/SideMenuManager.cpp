@@ -5,7 +5,7 @@
 #include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 
 namespace Quarnel::Menu {
-CLASS(SideMenuManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.SideMenu.SideMenuManager") {}
+CLASS(SideMenuManager, eng::Component) {}
 
 void SideMenuManager::created() {
   for (eng::Button* button : object().allBelow<eng::Button>())

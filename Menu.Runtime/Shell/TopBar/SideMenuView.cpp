@@ -3,9 +3,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
-CLASS(SideMenuView, eng::Component, "Quarnel.Menu.Scripts.Runtime.SideMenu.SideMenuView") {
-  c.operation<&Self::SwitchSideMenu>("SwitchSideMenu");
-}
+CLASS(SideMenuView, eng::Component) { c.operation<&Self::SwitchSideMenu>("SwitchSideMenu"); }
 
 void SideMenuView::created() {
   on(_back->down, [this](const eng::PointerEvent&) { Hide(); });

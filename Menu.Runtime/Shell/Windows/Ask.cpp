@@ -5,8 +5,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
-CLASS(ConfirmationModalWindowView, ModalWindow,
-      "Quarnel.Menu.Scripts.Runtime.ConfirmationModalWindow.ConfirmationModalWindowView") {
+CLASS(ConfirmationModalWindowView, ModalWindow) {
   c.field("focusedButton", &Self::_focusedButton).field("unfocusedButton", &Self::_unfocusedButton);
   c.field("onlyButton", &Self::_onlyButton);
 }

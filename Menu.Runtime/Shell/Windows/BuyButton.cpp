@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(BuyButton, eng::Button, "Quarnel.Menu.Scripts.Runtime.Hangar.BuyButton") {}
+CLASS(BuyButton, eng::Button) {}
 
 void BuyButton::SetPrice(const eng::Decimal& gold) { _priceText->text = FormatCurrencyValue(gold); }
 }  // namespace Quarnel::Menu

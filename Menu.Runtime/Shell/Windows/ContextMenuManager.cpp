@@ -5,9 +5,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
-CLASS(ContextMenuManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.ContextMenuManager") {
-  c.field("item", &Self::_itemButtonTemplate);
-}
+CLASS(ContextMenuManager, eng::Component) { c.field("item", &Self::_itemButtonTemplate); }
 
 void ContextMenuManager::OnCreated() {
   on(_blocker->down, [this](const eng::PointerEvent&) { Hide(); });

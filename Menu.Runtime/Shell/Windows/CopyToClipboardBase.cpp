@@ -7,10 +7,8 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-CLASS(CopyToClipboardBase, eng::Component, "Quarnel.Menu.Scripts.Runtime.Common.CopyToClipboardBase") {
-  c.beside<eng::Layout>();
-}
-CLASS(UserCopyNickname, CopyToClipboardBase, "Quarnel.Menu.Scripts.Runtime.Common.UserCopyNickname") {}
+CLASS(CopyToClipboardBase, eng::Component) { c.beside<eng::Layout>(); }
+CLASS(UserCopyNickname, CopyToClipboardBase) {}
 
 void CopyToClipboardBase::created() {
   if (const auto* button = get<eng::Button>())

@@ -3,7 +3,7 @@
 #include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
-CLASS(ModalLoader, eng::Component, "Quarnel.Menu.Scripts.Runtime.Loader.ModalLoader") {}
+CLASS(ModalLoader, eng::Component) {}
 
 void ModalLoader::OnCreated() {
   _originalSpinnerAnchoredPosition = _spinner->anchoredPosition();

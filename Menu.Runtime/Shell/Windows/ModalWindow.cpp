@@ -6,10 +6,10 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-CLASS(ModalWindow, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.ModalWindow") {
+CLASS(ModalWindow, eng::Component) {
   c.field("outlivesSignOut", &Self::outlivesSignOut).operation<&Self::Close>("Close");
 }
-CLASS(AnswerButton, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.AnswerButton") { c.beside<eng::Button>(); }
+CLASS(AnswerButton, eng::Component) { c.beside<eng::Button>(); }
 
 using InterfaceAnimation::FadeInAnimation, InterfaceAnimation::FadeOutAnimation;
 

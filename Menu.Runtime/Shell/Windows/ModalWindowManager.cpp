@@ -4,7 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(ModalWindowManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.ModalWindowManager") {}
+CLASS(ModalWindowManager, eng::Component) {}
 
 static void CloseEach(const eng::SceneObject& in, bool signedOut) {
   for (ModalWindow* window : in.allBelow<ModalWindow>())

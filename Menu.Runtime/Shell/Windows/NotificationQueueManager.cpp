@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(NotificationQueueManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Modal.NotificationQueueManager") {}
+CLASS(NotificationQueueManager, eng::Component) {}
 
 eng::Task<> NotificationQueueManager::AddLast(Job job) { return Add(std::move(job), _queue.end()); }
 eng::Task<> NotificationQueueManager::AddFirst(Job job) { return Add(std::move(job), _queue.begin()); }

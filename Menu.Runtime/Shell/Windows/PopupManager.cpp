@@ -5,9 +5,7 @@
 #include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
-CLASS(PopupManager, eng::Component, "Quarnel.Menu.Scripts.Runtime.Popup.PopupManager") {
-  c.field("toast", &Self::_toast).field("hint", &Self::_hint);
-}
+CLASS(PopupManager, eng::Component) { c.field("toast", &Self::_toast).field("hint", &Self::_hint); }
 
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())

@@ -7,8 +7,8 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::FriendSystem;
 
-CLASS(FriendIncomingInvitesCountView, eng::Component, "Quarnel.Menu.Friends.FriendIncomingInvitesCountView") {}
-CLASS(FriendNotificationManager, eng::Component, "Quarnel.Menu.Friends.FriendNotificationManager") {}
+CLASS(FriendIncomingInvitesCountView, eng::Component) {}
+CLASS(FriendNotificationManager, eng::Component) {}
 
 void FriendIncomingInvitesCountView::display() {
   const auto count = std::ranges::count_if(Game::Get<FriendSystem>()->Relationships, [](const auto& entry) {

@@ -5,9 +5,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(SearchFriendView, eng::Component, "Quarnel.Menu.Friends.SearchFriendView") {
-  c.operation<&Self::OnSubmit>("OnSubmit");
-}
+CLASS(SearchFriendView, eng::Component) { c.operation<&Self::OnSubmit>("OnSubmit"); }
 
 void SearchFriendView::OnSubmit(const std::string& query) {
   if (eng::trimmed(query).empty())

@@ -8,15 +8,13 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(UserProfileListView, eng::Component, "Quarnel.Menu.Friends.UserProfileListView") {
+CLASS(UserProfileListView, eng::Component) {
   c.field("userProfileViewTemplate", &Self::userProfileViewTemplate).field("_actionWhitelist", &Self::_actionWhitelist);
 }
-CLASS(BindUserRelationshipFilteredView, eng::Component, "Quarnel.Menu.Friends.BindUserRelationshipFilteredView") {
+CLASS(BindUserRelationshipFilteredView, eng::Component) {
   c.beside<UserProfileListView>().field("_filterTypes", &Self::_filterTypes);
 }
-CLASS(BindGroupInvitesView, eng::Component, "Quarnel.Menu.Group.BindGroupInvitesView") {
-  c.beside<UserProfileListView>();
-}
+CLASS(BindGroupInvitesView, eng::Component) { c.beside<UserProfileListView>(); }
 
 void UserProfileListView::display() {
   const bool isEmpty = Transformer().ItemsCount()() == 0;

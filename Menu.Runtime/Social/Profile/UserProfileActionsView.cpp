@@ -8,7 +8,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::FriendSystem, Client::MatchGroupSystem;
 
-CLASS(UserProfileActionsView, eng::Component, "Quarnel.Menu.Profile.UserProfileActionsView") {}
+CLASS(UserProfileActionsView, eng::Component) {}
 
 static std::vector<ProfileAction> ActionsFor(const std::string& id) {
   using enum ProfileAction;

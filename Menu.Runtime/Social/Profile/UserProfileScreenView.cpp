@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(UserProfileScreenView, TabbedFrameViewBase, "Quarnel.Menu.Profile.UserProfileScreenView") {}
+CLASS(UserProfileScreenView, TabbedFrameViewBase) {}
 
 void UserProfileScreenView::HandleRoute(const std::string& userUniqueId) {
   _userUniqueId = userUniqueId;

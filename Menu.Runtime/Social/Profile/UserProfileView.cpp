@@ -4,8 +4,8 @@
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 
 namespace Quarnel::Menu {
-CLASS(ProfileAvatar, eng::Selectable, "Quarnel.Menu.Profile.ProfileAvatar") {}
-CLASS(UserProfileView, eng::Component, "Quarnel.Menu.Profile.UserProfileView") {}
+CLASS(ProfileAvatar, eng::Selectable) {}
+CLASS(UserProfileView, eng::Component) {}
 
 void ProfileAvatar::created() {
   OnClicks(whileAlive(), *this, 2, 0.5, [this] { opens(); });

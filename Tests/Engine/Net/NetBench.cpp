@@ -21,7 +21,7 @@ class Driving : public eng::NetComponent {
     countdown = countdown.value > 0 ? countdown.value - 0.016f : 1;
   }
 };
-CLASS(Driving, eng::NetComponent, "Bench.Driving") {
+CLASS(Driving, eng::NetComponent) {
   c.sync(&Self::room).sync(&Self::x).sync(&Self::y).sync(&Self::armour).sync(&Self::team).sync(&Self::kills);
   c.sync(&Self::position).sync(&Self::speed).lazySync(&Self::countdown).sync(&Self::name);
 }

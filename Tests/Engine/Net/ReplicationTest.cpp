@@ -11,7 +11,7 @@ class Base : public eng::NetComponent {
   eng::Sync<int> team;
   eng::Sync<eng::NetRef<Base>> friendly;
 };
-CLASS(Base, eng::NetComponent, "Test.Base") { c.sync(&Self::team).sync(&Self::friendly); }
+CLASS(Base, eng::NetComponent) { c.sync(&Self::team).sync(&Self::friendly); }
 
 class Soldier : public Base {
   DESCRIBED(Soldier)
@@ -38,7 +38,9 @@ class Soldier : public Base {
   }
   void move(int by) { moves += by; }
 };
-CLASS(Soldier, Base, "Test.Soldier") {
+CLASS(Soldier, Base) {
+  c.wireName("Test.Soldier");
+
   c.field("armour", &Self::armour);
   c.sync<&Self::armourChanged>(&Self::armour).sync(&Self::name).lazySync(&Self::countdown);
   c.sync(&Self::scores).sync(&Self::held);

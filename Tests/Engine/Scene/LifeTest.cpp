@@ -30,7 +30,7 @@ class Noting : public eng::Component {
  private:
   void note(char hook) { seen += word + hook + " "; }
 };
-CLASS(Noting, eng::Component, "Test.Noting") { c.field("word", &Self::word).field("replaces", &Self::replaces); }
+CLASS(Noting, eng::Component) { c.field("word", &Self::word).field("replaces", &Self::replaces); }
 
 class Waiting : public eng::Component {
   DESCRIBED(Waiting)
@@ -57,7 +57,7 @@ class Waiting : public eng::Component {
     ++value;
   }
 };
-CLASS(Waiting, eng::Component, "Test.Waiting") {}
+CLASS(Waiting, eng::Component) {}
 
 class Rescuing : public eng::Component {
   DESCRIBED(Rescuing)
@@ -75,7 +75,7 @@ class Rescuing : public eng::Component {
     from->destroyAtOnce();
   }
 };
-CLASS(Rescuing, eng::Component, "Test.Rescuing") {}
+CLASS(Rescuing, eng::Component) {}
 
 struct LifeTest : SceneTest {
   LifeTest() { seen.clear(); }

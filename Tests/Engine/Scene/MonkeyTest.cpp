@@ -61,7 +61,7 @@ class Monkey : public eng::Component {
     }
   }
 };
-CLASS(Monkey, eng::Component, "Test.Monkey") {}
+CLASS(Monkey, eng::Component) {}
 
 void expectWhole(const eng::SceneObject& object) {
   EXPECT_TRUE(object.alive()) << object.path();

@@ -10,7 +10,7 @@ class Ticking : public eng::Component {
  protected:
   void update() override { ++ticks; }
 };
-CLASS(Ticking, eng::Component, "Bench.Ticking") {}
+CLASS(Ticking, eng::Component) {}
 
 struct Setup : TemplateFolder {
   Setup() {

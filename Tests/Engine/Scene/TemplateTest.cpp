@@ -11,7 +11,7 @@ class Timings {
   float reload = 1;
   const eng::Template* wreck = nullptr;
 };
-ASSET(Timings, "Timings") { c.field("reload", &Self::reload).field("wreck", &Self::wreck); }
+ASSET(Timings) { c.field("reload", &Self::reload).field("wreck", &Self::wreck); }
 
 class Sign : public eng::Component {
   DESCRIBED(Sign)
@@ -20,7 +20,7 @@ class Sign : public eng::Component {
   eng::Stream<> click;
   eng::Stream<int> chosen;
 };
-CLASS(Sign, eng::Component, "Test.Sign") {
+CLASS(Sign, eng::Component) {
   c.field("text", &Self::text).field("colour", &Self::colour).field("click", &Self::click);
   c.field("chosen", &Self::chosen);
 }
@@ -41,7 +41,7 @@ class Cannon : public eng::Component {
   void Fire() { ++shots; }
   void Choose(int what) { lastChoice = what; }
 };
-CLASS(Cannon, eng::Component, "Test.Cannon") {
+CLASS(Cannon, eng::Component) {
   c.field("muzzle", &Self::muzzle).field("sign", &Self::sign).field("wheels", &Self::wheels);
   c.field("delays", &Self::delays).field("side", &Self::side).field("timings", &Self::timings);
   c.field("shell", &Self::shell);

@@ -72,7 +72,7 @@ class SignUp : public Component {
   Part<Button> go{this, "go"};
   void display() override { go->interactable = name->text().size() > 2; }
 };
-CLASS(SignUp, Component, "Test.SignUp") {}
+CLASS(SignUp, Component) {}
 
 TEST_F(UiTest, AScreenFollowsItsFields) {
   show("<SignUp/><text-field name='name' width='400'/><button name='go' text='Go' bottom='0'/>");

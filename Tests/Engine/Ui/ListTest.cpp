@@ -12,7 +12,7 @@ class NumberCard : public Component {
     label->text = std::to_string(number);
   }
 };
-CLASS(NumberCard, Component, "Test.NumberCard") {}
+CLASS(NumberCard, Component) {}
 
 static std::vector<int> numbers(int count) {
   std::vector<int> all;

@@ -19,7 +19,7 @@ class TankCard : public eng::Component {
     level->text = std::to_string(t.level);
   }
 };
-CLASS(TankCard, eng::Component, "Game.TankCard") {}
+CLASS(TankCard, eng::Component) {}
 
 class GarageView : public eng::Component {
   DESCRIBED(GarageView)
@@ -38,9 +38,7 @@ class GarageView : public eng::Component {
     owned = left;
   }
 };
-CLASS(GarageView, eng::Component, "Game.GarageView") {
-  c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell");
-}
+CLASS(GarageView, eng::Component) { c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell"); }
 
 TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
   const Readme readme("Engine/Ui/README.md");

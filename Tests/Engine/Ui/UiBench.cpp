@@ -15,7 +15,7 @@ struct BenchCard : Component {
     fuel->text = std::to_string(number % 10);
   }
 };
-CLASS(BenchCard, Component, "Bench.BenchCard") {}
+CLASS(BenchCard, Component) {}
 
 static constexpr const char* kScreen = R"(<canvas client="yes">
   <define name="tank-card" use="card" width="216" height="184">

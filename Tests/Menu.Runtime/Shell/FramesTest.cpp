@@ -11,7 +11,7 @@ class StoryPage : public eng::Component, public IOptionsController {
   void Save() override { story += "saved "; }
   void Cancel() override { story += "cancelled "; }
 };
-CLASS(StoryPage, eng::Component, "Test.StoryPage") {}
+CLASS(StoryPage, eng::Component) {}
 
 namespace {
 class FramesTest : public ScreenTest {

@@ -29,7 +29,7 @@ class Purchase : public ModalWindow {
   eng::Part<eng::Label> _question{this, "question"};
   eng::Part<BuyButton> _buy{this, "buy"};
 };
-CLASS(Purchase, ModalWindow, "Test.Purchase") { c.operation<&Self::Buy>("Buy"); }
+CLASS(Purchase, ModalWindow) { c.operation<&Self::Buy>("Buy"); }
 
 namespace {
 class WindowsTest : public ScreenTest {
