@@ -1,7 +1,17 @@
-#include "Apps/Gallery/Specimens.h"
+// A row of the gallery: the same widget five times, as it is, hovered, pressed, led to by the keyboard, and off.
 #include "Engine/Scene/Engine.h"
+#include "Engine/Ui/Ui.h"
 
 namespace Gallery {
+class Specimens : public eng::Component {
+  DESCRIBED(Specimens)
+ public:
+  const eng::Template* item = nullptr;
+
+ private:
+  void created() override;
+};
+
 using namespace eng;
 CLASS(Specimens, Component) { c.field("item", &Self::item); }
 

@@ -1,14 +1,48 @@
-#include "Menu.Runtime/Account/AccountOptionsView.h"
+// The settings' page of the account: by which ways one can sign in to it, and which can be added.
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Account/AddEmailAuthView.h"
 #include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
 #include "Menu.Runtime/Account/SignInWithAppleManager.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
+#include "Menu.Runtime/Shell/Requests/Busy.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
+class LoginMethodView : public eng::Component {  // one of the ways
+  DESCRIBED(LoginMethodView)
+ public:
+  void SetButtonState(bool added, bool canAdd);  // neither: it isn't seen
+
+ private:
+  eng::Part<eng::SceneObject> _add{this, "add"}, _added{this, "added"};
+};
+
+class AccountOptionsView : public eng::Component {
+  DESCRIBED(AccountOptionsView)
+ protected:
+  void created() override;
+  void display() override;
+  void becameInactive() override;
+
+ private:
+  void OnEmailAddClick() { _showsForm = true; }
+  void OnBackClick() { _showsForm = false; }
+  void OnGooglePlayAddClick();
+  void OnSignInWithAppleAddClick();
+  eng::Task<> OnEmailAddExecuteAsync();
+  eng::Task<> WaitAsync(eng::Task<> adding);
+  Busy _busy;
+  eng::Property<bool> _showsForm;
+  eng::Part<LoginMethodView> _email{this, "by-email"}, _googlePlay{this, "by-games"}, _apple{this, "by-apple"};
+  eng::Part<eng::Label> _emailText{this, "by-email/about"};
+  eng::Part<AddEmailAuthView> _addEmailAuthView{this, "form"};
+  eng::Part<eng::SceneObject> _scene{this, "scene"}, _waitBlock{this, "waits"};
+};
+
 using Client::AuthorizationSystem, Client::Game;
 
 CLASS(LoginMethodView, eng::Component) {}

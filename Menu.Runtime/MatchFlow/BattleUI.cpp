@@ -1,6 +1,15 @@
-#include "Menu.Runtime/MatchFlow/BattleUI.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
 
 namespace Quarnel::Menu {
+class BattleUI : public eng::Component {  // opens the battle's view once its interface stands
+  DESCRIBED(BattleUI)
+ protected:
+  void started() override { _matchViewChanger->OpenBattleView(); }
+
+ private:
+  eng::Ref<MatchViewChanger> _matchViewChanger;  // set by the scene
+};
+
 CLASS(BattleUI, eng::Component) { c.field("_matchViewChanger", &Self::_matchViewChanger); }
 }  // namespace Quarnel::Menu

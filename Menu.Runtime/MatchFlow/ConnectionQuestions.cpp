@@ -1,7 +1,8 @@
-#include "Menu.Runtime/MatchFlow/ConnectionQuestions.h"
+// What the player is asked and told when the way to the match server fails.
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "GameServer/Network/ClientConnectionManager.h"
 #include "GameServer/Rooms/TileMapManager.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
@@ -10,6 +11,36 @@
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 
 namespace Quarnel::Menu {
+// Asks whether to go on trying when no address leads to the server, or when it stays silent, and tells which map this
+// game lacks. Can also write each attempt into the loader: the setting "show_game_connection_state".
+class ClientConnectionViewManager : public eng::Component {
+  DESCRIBED(ClientConnectionViewManager)
+ protected:
+  void started() override;
+
+ private:
+  eng::Task<> ShowRetryDialogAsync();
+  eng::Task<> ShowMapMissingAsync(std::string map);
+  eng::Task<> WaitForReadyAsync();
+  void SetLoaderMessage(const GameServer::ClientConnectionState& state) const;
+  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // set by the scene
+  eng::Property<bool> _ready;
+  eng::Latest _dialog, _silence;
+};
+
+// Leaves when the server refuses this player, or lets another device drive his tank.
+class ClientAuthResponseManager : public eng::Component {
+  DESCRIBED(ClientAuthResponseManager)
+ protected:
+  void created() override;
+
+ private:
+  eng::Task<> ShowErrorDialogAsync(std::string message, int code);
+  void OnResponse(const GameServer::ClientAuthResponseMessage& response);
+  eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;  // set by the scene
+  eng::Latest _dialog;
+};
+
 using GameServer::ClientConnectionState;
 
 CLASS(ClientConnectionViewManager, eng::Component) {

@@ -1,13 +1,21 @@
-#include "Menu.Runtime/MatchFlow/MatchCancelledBehaviour.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/MatchmakingSystem.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
+// Leads back to the menu when the backend no longer knows of the match. Not for who was signed out, which tells its own
+// reason, nor in a match that was opened without a search.
+class MatchCancelledBehaviour : public eng::Component {
+  DESCRIBED(MatchCancelledBehaviour)
+ protected:
+  void becameActive() override;
+};
+
 using Client::Game;
 
 CLASS(MatchCancelledBehaviour, eng::Component) {}

@@ -1,18 +1,66 @@
-#include "Menu.Runtime/Social/GroupMatchOffer.h"
+// The battle that the group's leader offers to all members, and who has agreed so far.
+#include "Api/Records/Social.h"
 #include "Client/Game.h"
 #include "Client/GameUtils.h"
 #include "Client/GarageSystem.h"
 #include "Client/MatchGroupSystem.h"
 #include "Client/MatchModeSystem.h"
 #include "Engine/Draw/Markup.h"
+#include "Engine/Reactive/Shared.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
+#include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
+enum class MemberState { Waiting, Accept, Decline };
+struct MemberRow {
+  std::string nickname;
+  Api::Text avatar;
+  MemberState state = MemberState::Waiting;
+  bool operator==(const MemberRow&) const = default;
+};
+class GroupMatchMemberStateView : public eng::Component {
+  DESCRIBED(GroupMatchMemberStateView)
+ public:
+  void show(const MemberRow& row);
+
+ private:
+  eng::Part<RemotePicture> _avatarImage{this, "avatar"};
+  eng::Part<eng::Label> _nickname{this, "nickname"}, _stateText{this, "state"};
+  eng::Part<eng::Plate> _coloredGraphics{this, "dot"};
+};
+
+class GroupMatchOfferModalView : public ModalWindow {
+  DESCRIBED(GroupMatchOfferModalView)
+ protected:
+  void display() override;
+
+ private:
+  Api::Text GetTankIdForAccept() const;
+  void OnConfirmClick();
+  void OnCancelClick();
+  eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _why{this, "poor/why"};
+  eng::Part<eng::SceneObject> _poor{this, "poor"};
+  eng::Part<eng::ItemList> _memberRoot{this, "members"};
+  eng::Part<eng::Button> _confirmButton{this, "confirm"}, _confirmedButton{this, "confirmed"},
+      _cancelButton{this, "cancel"};
+};
+
+class GroupMatchOfferViewManager : public eng::Component {
+  DESCRIBED(GroupMatchOfferViewManager)
+ protected:
+  void becameActive() override { _offers = untilDestroyed(OfferAsync()); }
+
+ private:
+  eng::Task<> OfferAsync();
+  eng::Latest _offers;
+};
+
 using Client::Game, Client::GarageSystem, Client::MatchGroupSystem;
 
 CLASS(GroupMatchMemberStateView, eng::Component) {}

@@ -1,7 +1,14 @@
-#include "Ui.Sandbox/Tools/DebugTileMapManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Ui.Sandbox/Tools/DebugTool.h"
 
 namespace Quarnel::Menu {
+class DebugTileMapManager : public DebugTool {  // brings destroyed tiles back, in every room
+  DESCRIBED(DebugTileMapManager)
+ public:
+  void RestoreAll();
+  void RestoreRandomPoint();
+};
+
 CLASS(DebugTileMapManager, eng::Component) {
   c.operation<&Self::RestoreAll>("RestoreAll").operation<&Self::RestoreRandomPoint>("RestoreRandomPoint");
 }

@@ -1,8 +1,8 @@
-#include "Ui.Sandbox/Tools/MapScreenshotCapture.h"
 #include <ctime>
 #include "Engine/Application/Files.h"
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Draw/Camera.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "GameServer/Rooms/NetworkTileMap.h"
@@ -10,6 +10,12 @@
 #include "Menu.Runtime/Match/Tanks/TrackSpriteRenderer.h"
 
 namespace Quarnel::Menu {
+class MapScreenshotCapture : public eng::Component {  // writes the map without tanks and tracks to Screenshots/
+  DESCRIBED(MapScreenshotCapture)
+ public:
+  void TakeMapScreenshot();
+};
+
 CLASS(MapScreenshotCapture, eng::Component) { c.operation<&Self::TakeMapScreenshot>("TakeMapScreenshot"); }
 
 static constexpr int kHeight = 1080;

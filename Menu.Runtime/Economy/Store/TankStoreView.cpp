@@ -1,13 +1,33 @@
-#include "Menu.Runtime/Economy/Store/TankStoreView.h"
+// Where gold becomes tanks. What is on sale changes while the player looks at it.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Store/StoreItem.h"
+#include "Menu.Runtime/Economy/Store/StoreItemView.h"
 #include "Menu.Runtime/Economy/Store/StoreWindows.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
+#include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
+class TankStoreView : public eng::Component {
+  DESCRIBED(TankStoreView)
+ protected:
+  void created() override;
+  void display() override;
+
+ private:
+  eng::Task<> ProcessBuyItem(StoreItem item);
+  eng::Task<> ShowNotEnoughMoneyAsync(eng::Decimal priceGold);
+  eng::Task<> ShowAcquiredTankAsync(eng::Shared<Api::TankDto> tank);
+
+  eng::Part<StatesView> _states{this, "states"};
+  eng::Part<eng::SceneObject> _cards{this, "cards"};
+  eng::Part<StoreItemTankView> _itemTankView[3]{{this, "common"}, {this, "rare"}, {this, "legendary"}};  // by rarity
+  eng::Part<StoreItemMysteryBoxView> _itemMysteryBoxView{this, "box"};
+};
+
 using Client::Game;
 
 CLASS(TankStoreView, eng::Component) {}

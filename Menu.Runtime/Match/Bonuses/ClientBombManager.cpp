@@ -1,11 +1,26 @@
-#include "Menu.Runtime/Match/Bonuses/ClientBombManager.h"
 #include <algorithm>
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer/Bonuses/NetworkBombOnMap.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
+class ClientBombManager : public eng::Component {  // every bomb on the map ticks
+  DESCRIBED(ClientBombManager)
+ protected:
+  void created() override;
+  void update() override;
+
+ private:
+  struct Entry {
+    eng::Ref<GameServer::NetworkBombOnMap> bomb;
+    double nextTickAt;  // in the match's time
+  };
+  double tickEverySeconds = 1;  // set by the template
+  std::vector<Entry> _entries;
+};
+
 using GameServer::NetworkBombOnMap;
 
 CLASS(ClientBombManager, eng::Component) { c.field("tickEverySeconds", &Self::tickEverySeconds); }

@@ -1,11 +1,25 @@
-#include "Menu.Runtime/Match/Bonuses/ClientExplosionManager.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer.Map.Core/MapUtils.h"
+#include "GameServer/Bonuses/NetworkExplosionObject.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
 #include "Menu.Runtime/Match/Effects/OneShotEffect.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
+class ClientExplosionManager : public eng::Component {  // explosions, and the waves that run from them
+  DESCRIBED(ClientExplosionManager)
+ protected:
+  void created() override;
+
+ private:
+  void OnExplode(const GameServer::NetworkExplosionObject& explosion);
+  void OnBlastWave(const GameServer::BlastWaveData& data);
+  const eng::Template *_explosionTemplate = nullptr,
+                      *_explosionWaveTemplate = nullptr;  // these three: set by the scene
+  eng::Ref<GenericViewPool> _pool;
+};
+
 using GameServer::NetworkExplosionObject;
 
 CLASS(ClientExplosionManager, eng::Component) {

@@ -1,10 +1,16 @@
-#include "Menu.Runtime/Match/Effects/ClientRoomSoundManager.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
+class ClientRoomSoundManager : public eng::Component {  // plays what the match server lets everybody hear
+  DESCRIBED(ClientRoomSoundManager)
+ protected:
+  void created() override;
+};
+
 using GameServer::NetworkRoom;
 using GameServer::SoundEventType;
 

@@ -1,8 +1,20 @@
-#include "Menu.Runtime/Match/Hud/GameBulletView.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Image.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
+#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
+#include "Menu.Runtime/Shared/BulletRepository.h"
 
 namespace Quarnel::Menu {
+class GameBulletView : public BattleDataModelViewBase {  // the booster of the own bullets, if there is one
+  DESCRIBED(GameBulletView)
+ protected:
+  void display() override;
+
+ private:
+  eng::Part<eng::Image> _iconImage{this, "bullet"};
+  const BulletRepository* _bulletRepository = nullptr;  // set by the template
+};
+
 CLASS(GameBulletView, eng::Component) { c.field("_bulletRepository", &Self::_bulletRepository); }
 void GameBulletView::display() {
   const auto tank = battleDataModel().LocalPlayer();

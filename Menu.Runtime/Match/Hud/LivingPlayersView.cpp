@@ -1,7 +1,18 @@
-#include "Menu.Runtime/Match/Hud/LivingPlayersView.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Label.h"
+#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 
 namespace Quarnel::Menu {
+class LivingPlayersView : public BattleDataModelViewBase {  // how many are left; only where everybody fights alone
+  DESCRIBED(LivingPlayersView)
+ protected:
+  void display() override;
+
+ private:
+  eng::Part<eng::SceneObject> _content{this, "living-players"};
+  eng::Part<eng::Label> _living{this, "living"}, _all{this, "all"};
+};
+
 CLASS(LivingPlayersView, eng::Component) {}
 void LivingPlayersView::display() {
   const auto room = battleDataModel().Room();

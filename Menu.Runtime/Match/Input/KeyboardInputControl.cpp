@@ -1,11 +1,22 @@
-#include "Menu.Runtime/Match/Input/KeyboardInputControl.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Match/Hud/IsCovered.h"
+#include "Menu.Runtime/Match/Input/InputControlBase.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 
 namespace Quarnel::Menu {
+class KeyboardInputControl : public InputControlBase {  // the keys that the player has chosen
+  DESCRIBED(KeyboardInputControl)
+ public:
+  bool IsActive(GameAction action) override;
+  static bool GetKey(GameAction action);      // held
+  static bool GetKeyDown(GameAction action);  // pressed in this frame
+
+ protected:
+  void update() override;
+};
+
 CLASS(KeyboardInputControl, InputControlBase) {}
 
 template <class F>

@@ -1,8 +1,19 @@
-#include "Menu.Runtime/Match/Map/FieldCamera.h"
+#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Rooms/TileMapManager.h"
 
 namespace Quarnel::Menu {
+// Makes its camera see the whole map, as large as fits. Between two matches it looks away from what is left of the one
+// and what is there already of the other.
+class FieldCamera : public eng::Component {
+  DESCRIBED(FieldCamera)
+ protected:
+  void created() override;
+
+ private:
+  void Look();
+};
+
 CLASS(FieldCamera, eng::Component) { c.beside<eng::Camera>(); }
 
 void FieldCamera::created() {

@@ -1,9 +1,25 @@
-#include "Menu.Runtime/Match/Modes/ClientCaptureFlagManager.h"
+#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
 #include "Menu.Runtime/Match/Map/OnScreen.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
+#include "Menu.Runtime/Match/Modes/CapturedFlagOnMapView.h"
 
 namespace Quarnel::Menu {
+class ClientCaptureFlagManager : public eng::Component {  // a ring over every capture zone
+  DESCRIBED(ClientCaptureFlagManager)
+ protected:
+  void created() override;
+
+ private:
+  void CreateView(GameServer::NetworkFlagCapturedBaseRoomObject& zone, eng::Subscriptions& whileStarted);
+  // These are set by the scene.
+  eng::Ref<GenericViewPool> _pool;
+  eng::Ref<eng::SceneObject> _parent;
+  eng::Ref<eng::Camera> _camera;
+  const eng::Template* _capturedFlagViewTemplate = nullptr;
+};
+
 using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
 
 CLASS(ClientCaptureFlagManager, eng::Component) {

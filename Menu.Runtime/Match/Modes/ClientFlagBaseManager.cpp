@@ -1,10 +1,20 @@
-#include "Menu.Runtime/Match/Modes/ClientFlagBaseManager.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Modes/NetworkFlagBaseObject.h"
+#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Modes/FlagBaseRender.h"
 
 namespace Quarnel::Menu {
+class ClientFlagBaseManager : public eng::Component {  // flies a team's flag on its base while one lies there
+  DESCRIBED(ClientFlagBaseManager)
+ protected:
+  void created() override;
+
+ private:
+  const GameTeamViewSettings* _teamViewSettings = nullptr;  // set by the scene
+};
+
 using GameServer::NetworkFlagBaseObject;
 
 CLASS(ClientFlagBaseManager, eng::Component) { c.field("_teamViewSettings", &Self::_teamViewSettings); }

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Match/Modes/FlagSoundManager.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Tanks/NetworkFlagObject.h"
@@ -6,6 +6,12 @@
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
+class FlagSoundManager : public eng::Component {  // tells by ear what happens to the flags
+  DESCRIBED(FlagSoundManager)
+ protected:
+  void created() override;
+};
+
 using GameServer::NetworkFlagCapturedBaseRoomObject;
 using GameServer::NetworkFlagObject;
 

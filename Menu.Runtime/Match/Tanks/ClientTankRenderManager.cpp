@@ -1,9 +1,21 @@
-#include "Menu.Runtime/Match/Tanks/ClientTankRenderManager.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer/Tanks/NetworkTank.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
 #include "Menu.Runtime/Match/Effects/OneShotEffect.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 
 namespace Quarnel::Menu {
+class ClientTankRenderManager : public eng::Component {  // an explosion where a tank dies
+  DESCRIBED(ClientTankRenderManager)
+ protected:
+  void created() override;
+
+ private:
+  void OnGameEvent(GameServer::NetworkTank& tank, const GameServer::GameEvent& event);
+  eng::Ref<GenericViewPool> _pool;  // these two: set by the scene
+  const eng::Template* _tankExplodeAnimationTemplate = nullptr;
+};
+
 using GameServer::NetworkTank;
 
 CLASS(ClientTankRenderManager, eng::Component) {

@@ -1,10 +1,30 @@
-#include "Menu.Runtime/Match/Tanks/GameDamagePopupManager.h"
 #include <algorithm>
+#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Match/Effects/GenericViewPool.h"
 #include "Menu.Runtime/Match/Map/OnScreen.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Menu.Runtime/Match/Tanks/GameDamagePopupView.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
+class GameDamagePopupManager : public eng::Component {  // a number for each damage that a tank takes
+  DESCRIBED(GameDamagePopupManager)
+ protected:
+  void becameActive() override;
+
+ private:
+  void OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage);
+  eng::Vec2 OffsetFor(GameServer::NetworkTank& tank) const;  // beside it, clear of other tanks and numbers
+  // These are set by the scene.
+  eng::Ref<GenericViewPool> _pool;
+  eng::Ref<eng::SceneObject> _root;
+  eng::Ref<eng::Camera> _camera;
+  const eng::Template* _popupTemplate = nullptr;
+  eng::Vec2 _offset{64, 0};  // from the tank's middle, if there is room
+  float _lineHeight = 34;
+};
+
 CLASS(GameDamagePopupManager, eng::Component) {
   c.field("_pool", &Self::_pool).field("_root", &Self::_root).field("_camera", &Self::_camera);
   c.field("_template", &Self::_popupTemplate).field("_offset", &Self::_offset).field("_lineHeight", &Self::_lineHeight);

@@ -1,9 +1,16 @@
-#include "Menu.Runtime/Match/Tanks/LocalPlayerSoundManager.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Tanks/NetworkTankMoving.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
+#include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 
 namespace Quarnel::Menu {
+class LocalPlayerSoundManager : public BattleDataModelViewBase {  // the engine of the own tank
+  DESCRIBED(LocalPlayerSoundManager)
+ protected:
+  void becameActive() override;
+  void becameInactive() override;
+};
+
 CLASS(LocalPlayerSoundManager, eng::Component) {}
 
 enum class Engine { Silent, Idle, Moving };

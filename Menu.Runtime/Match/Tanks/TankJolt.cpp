@@ -1,10 +1,20 @@
-#include "Menu.Runtime/Match/Tanks/TankJolt.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Tween.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "GameServer/Tanks/NetworkTankShooting.h"
 #include "Menu.Runtime/Match/Effects/HitFlash.h"
 
 namespace Quarnel::Menu {
+class TankJolt : public eng::Component {  // a tank's picture recoils from each shot, and flashes when it is hit
+  DESCRIBED(TankJolt)
+ protected:
+  void created() override;
+
+ private:
+  eng::TweenSlot _recoil;
+};
+
 CLASS(TankJolt, eng::Component) { c.beside<HitFlash>(); }
 void TankJolt::created() {
   const auto* tank = object().getAbove<GameServer::NetworkTank>();

@@ -1,13 +1,32 @@
-#include "Menu.Runtime/Match/Tanks/TankShadows.h"
+// The shadows of tanks. They fall to the lower right on the screen, however the tanks turn.
 #include <cmath>
 #include "Engine/Draw/Pictures.h"
 #include "Engine/Draw/Shadow.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Scene/SpriteRenderer.h"
+#include "GameServer/Tanks/NetworkTank.h"
 #include "Menu.Runtime/Match/Model/StartedObjects.h"
 #include "Menu.Runtime/Match/Tanks/TankView.h"
 
 namespace Quarnel::Menu {
+class TankShadows : public eng::Component {
+  DESCRIBED(TankShadows)
+ protected:
+  void created() override;
+  void lateUpdate() override;
+
+ private:
+  struct Shadow {
+    eng::Ref<eng::SpriteRenderer> tank, renderer{};
+    std::shared_ptr<const eng::Sprite> of{};  // the picture for which it was made
+  };
+  eng::Vec2 _offset{0.3f, -0.4f};  // these three: set by the scene; in units of the world
+  float _softness = 0.3f;
+  eng::Colour _colour{30, 42, 48, 90};
+  std::vector<Shadow> _shadows;
+};
+
 CLASS(TankShadows, eng::Component) {
   c.field("_offset", &Self::_offset).field("_softness", &Self::_softness).field("_colour", &Self::_colour);
 }

@@ -1,5 +1,7 @@
-#include "Menu.Runtime/Matchmaking/Search/MatchmakingViewManager.h"
+// Turns the player's matchmaking state into what the menu shows: the search window, the match, the reward.
 #include "Client/Game.h"
+#include "Client/MatchmakingSystem.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Matchmaking/Reward/RewardView.h"
 #include "Menu.Runtime/Matchmaking/Search/SearchModalWindowView.h"
@@ -7,6 +9,23 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
+class MatchmakingViewManager : public eng::Component {
+  DESCRIBED(MatchmakingViewManager)
+ public:
+  enum class View { Nothing, Search, Game, Completed };
+  static View Wanted();  // follows from all that is known now; reactive
+
+ protected:
+  void becameActive() override { _follows = untilDestroyed(FollowAsync()); }
+  void becameInactive() override { _follows.cancel(); }
+
+ private:
+  eng::Task<> FollowAsync();
+  eng::Task<> ShowSearchAsync();
+  eng::Task<> ShowRewardAsync();
+  eng::Latest _follows;
+};
+
 using Api::MatchSearchState, Client::Game, Client::MatchmakingSystem;
 
 CLASS(MatchmakingViewManager, eng::Component) {}

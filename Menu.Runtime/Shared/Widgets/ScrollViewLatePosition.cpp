@@ -1,9 +1,21 @@
-#include "Menu.Runtime/Shared/Widgets/ScrollViewLatePosition.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/ScrollView.h"
 
 namespace Quarnel::Menu {
+// Moves the scroll view beside it to a place, once, when its new contents have been laid out.
+class ScrollViewLatePosition : public eng::Component {
+  DESCRIBED(ScrollViewLatePosition)
+ protected:
+  void started() override { run(MoveLater()); }
+
+ private:
+  eng::Task<> MoveLater();
+  int delayFrameCount = 3;               // these two: set by the template
+  float verticalNormalizedPosition = 1;  // 1 is the beginning
+};
+
 CLASS(ScrollViewLatePosition, eng::Component) {
   c.field("delayFrameCount", &Self::delayFrameCount);
   c.field("verticalNormalizedPosition", &Self::verticalNormalizedPosition);

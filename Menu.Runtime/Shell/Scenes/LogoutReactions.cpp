@@ -1,7 +1,9 @@
-#include "Menu.Runtime/Shell/Scenes/LogoutReactions.h"
+// What happens when the backend signs the player out, as when the account is used elsewhere. Each stands in the scene
+// where it belongs.
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/LogoutSystem.h"
+#include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
 #include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
@@ -10,6 +12,23 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
+class LogoutPopupBehaviour : public eng::Component {  // tells why
+  DESCRIBED(LogoutPopupBehaviour)
+ protected:
+  void becameActive() override;
+};
+class LogoutMenuBehaviour : public eng::Component {  // leads the menu to the sign-in screen
+  DESCRIBED(LogoutMenuBehaviour)
+ protected:
+  void becameActive() override;
+};
+// Leaves the match, also when it was still loading at the time. Who was never signed in stays.
+class LogoutGameBehaviour : public eng::Component {
+  DESCRIBED(LogoutGameBehaviour)
+ protected:
+  void becameActive() override;
+};
+
 using Client::Game, Client::LogoutSystem;
 using Reason = Client::Shared<Api::UserEventDataLogout>;
 

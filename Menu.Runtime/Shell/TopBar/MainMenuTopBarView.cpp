@@ -1,12 +1,29 @@
-#include "Menu.Runtime/Shell/TopBar/MainMenuTopBarView.h"
+// The bar above the screens of the signed-in player: where one is, who one is, what one owns, and the ways elsewhere.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/Widgets/LongText.h"
+#include "Menu.Runtime/Shell/Frames/FrameManagerBehaviour.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
+class MainMenuTopBarView : public eng::Component {
+  DESCRIBED(MainMenuTopBarView)
+ protected:
+  void display() override;
+
+ private:
+  const TabbedFrameViewBase* Frame() const { return dynamic_cast<TabbedFrameViewBase*>(_frames->ActiveFrame().get()); }
+  void ShowHelp();
+
+  eng::Ref<FrameManagerBehaviour> _frames;  // set by the template
+  eng::Part<eng::SceneObject> _backButton{this, "back"}, _mark{this, "mark"}, _helpButton{this, "help"};
+  eng::Part<eng::Label> _viewTitle{this, "title"}, _tokens{this, "amount"}, _nickname{this, "nickname"};
+  eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"};
+};
+
 using Client::Game;
 
 CLASS(MainMenuTopBarView, eng::Component) { c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp"); }

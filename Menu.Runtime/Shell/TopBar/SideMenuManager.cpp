@@ -1,10 +1,21 @@
-#include "Menu.Runtime/Shell/TopBar/SideMenuManager.h"
+// Who plays, beside the ways that the side menu offers: whichever button is pressed, the menu goes.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 
 namespace Quarnel::Menu {
+class SideMenuManager : public eng::Component {
+  DESCRIBED(SideMenuManager)
+ protected:
+  void created() override;
+  void display() override;
+
+ private:
+  eng::Part<eng::Label> _myNicknameText{this, "nickname"};
+};
+
 CLASS(SideMenuManager, eng::Component) {}
 
 void SideMenuManager::created() {

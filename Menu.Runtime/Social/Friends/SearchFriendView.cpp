@@ -1,10 +1,27 @@
-#include "Menu.Runtime/Social/Friends/SearchFriendView.h"
 #include "Client/Game.h"
 #include "Client/OtherProfileSystem.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Requests/Fetched.h"
+#include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
+// Looks a player up by what one types. Only the latest question is answered.
+class SearchFriendView : public eng::Component {
+  DESCRIBED(SearchFriendView)
+ public:
+  void OnSubmit(const std::string& query);
+
+ protected:
+  void display() override;
+
+ private:
+  eng::Property<bool> _asked;
+  Fetched<Api::UserProfileDto> _found;
+  eng::Part<UserProfileView> userProfileView{this, "found"};
+  eng::Part<eng::SceneObject> _notFoundBlock{this, "not-found"}, _searchInProgressBlock{this, "searching"};
+};
+
 CLASS(SearchFriendView, eng::Component) { c.operation<&Self::OnSubmit>("OnSubmit"); }
 
 void SearchFriendView::OnSubmit(const std::string& query) {
