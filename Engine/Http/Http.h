@@ -34,7 +34,7 @@ struct HttpRequest {
   std::optional<std::string> body = {};
   std::vector<HttpPart> parts = {};  // when there are any, they are the body, as multipart/form-data
   int redirects = 0;                 // how many to follow
-  bool files = false;                // also takes a file:// address, whose reply has the status 200
+  bool files = false;                // also reads a file at a file:// address: the reply has the status 200
   bool completes = false;            // once begun it runs to its end, though the one who waits may be cancelled
   std::function<void(HttpProgress)> progress = {};  // called by `update`, until the task has ended
 };
@@ -48,8 +48,10 @@ struct HttpEvent {
 
 // No whole reply: not reached, too slow, cut off, too large.
 struct HttpError : std::runtime_error {
-  explicit HttpError(const std::string& text, int status = 0) : std::runtime_error(text), status(status) {}
-  int status;  // 0 when there was no answer that counts
+  explicit HttpError(const std::string& text, int status = 0, bool unsent = false)
+      : std::runtime_error(text), status(status), unsent(unsent) {}
+  int status;   // 0 when there was no answer that counts
+  bool unsent;  // the other side has seen nothing of the request; otherwise it may have done what it was asked for
 };
 
 struct HttpSettings {
@@ -70,7 +72,8 @@ class Http {
   virtual ~Http();  // whoever still waits is cancelled
 
   // Any status is a reply; without a whole one the task fails with an HttpError. An address or header that can't be
-  // sent fails it with std::invalid_argument. Cancelling the task closes the connection.
+  // sent fails it with std::invalid_argument. Cancelling the task closes the connection. Only GET and HEAD may reach
+  // the other side twice.
   virtual Task<HttpReply> send(HttpRequest request);
 
   // Opens a stream of Server-Sent Events, which closes once nobody holds the queue. The queue ends with the stream, and

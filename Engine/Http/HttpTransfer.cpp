@@ -1,14 +1,15 @@
 #include "Engine/Http/HttpTransfer.h"
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include "Engine/Base/Text.h"
 
 namespace eng {
 namespace {
 using Address = std::unique_ptr<CURLU, decltype(&curl_url_cleanup)>;
-std::string partOf(const Address& address, CURLUPart part) {
+std::string partOf(const Address& address, CURLUPart part, unsigned flags = 0) {
   char* text = nullptr;
-  curl_url_get(address.get(), part, &text, 0);
+  curl_url_get(address.get(), part, &text, flags);
   const std::unique_ptr<char, decltype(&curl_free)> owner(text, curl_free);
   return text ? text : "";
 }
@@ -38,6 +39,13 @@ void HttpTransfer::check(const HttpRequest& request) {
   const std::string scheme = partOf(address, CURLUPART_SCHEME);
   if (scheme != "http" && scheme != "https" && !(request.files && scheme == "file"))
     throw std::invalid_argument("malformed address: the scheme " + scheme + " is not allowed here");
+  if (scheme == "file") {  // reading a device or a pipe may never end
+    const std::string path = partOf(address, CURLUPART_PATH, CURLU_URLDECODE);
+    std::error_code unknown;
+    const auto kind = std::filesystem::status(path, unknown).type();
+    if (kind != std::filesystem::file_type::regular && kind != std::filesystem::file_type::not_found)
+      throw std::invalid_argument(path + " is no file that can be read");
+  }
   for (const HttpHeader& header : request.headers)  // libcurl sends them as they are
     if (hasControlCharacter(header.name) || hasControlCharacter(header.value))
       throw std::invalid_argument("a header holds a control character: " +
@@ -87,6 +95,10 @@ void HttpTransfer::setAddress() {
 }
 void HttpTransfer::setBody() {
   const std::string& method = request_.method;
+  if (method != "GET" && method != "HEAD") {  // libcurl repeats what is lost with a kept connection: a payment too
+    set(CURLOPT_FRESH_CONNECT, 1L);
+    set(CURLOPT_FORBID_REUSE, 1L);
+  }
   if (!request_.parts.empty()) {
     form_.reset(curl_mime_init(easy_.get()));
     for (const HttpPart& part : request_.parts) {
@@ -189,6 +201,8 @@ void HttpTransfer::finish(CURLcode result) {
     inbox_.put({exchange_, HttpReply{status == 0 ? 200 : status, std::move(reply_.body)}});
 }
 void HttpTransfer::fail(const std::string& why, int status) {
-  inbox_.put({exchange_, HttpError(withoutSecrets(request_.address) + ": " + why, status)});
+  long sent = 0;
+  curl_easy_getinfo(easy_.get(), CURLINFO_REQUEST_SIZE, &sent);
+  inbox_.put({exchange_, HttpError(withoutSecrets(request_.address) + ": " + why, status, sent == 0)});
 }
 }  // namespace eng

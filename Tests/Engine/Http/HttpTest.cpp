@@ -75,6 +75,36 @@ TEST_F(HttpTest, withoutAWholeReplyThereIsAnError) {
   EXPECT_EQ(outcome(http, http.send({.address = gone})), "HttpError 0") << "nobody listens";
 }
 
+TEST_F(HttpTest, whatChangesSomethingIsSentOnce) {
+  const auto wasUnsent = [this](Http& http, HttpRequest request) {
+    try {
+      result(http, http.send(std::move(request)));
+    } catch (const HttpError& e) {
+      return e.unsent;
+    }
+    throw std::logic_error("there was a reply");
+  };
+  std::atomic<int> sent = 0;
+  RawServer server([&](Line& line) {
+    if (line.request.starts_with("GET"))
+      return line.send(httpAnswer(200, ""));
+    ++sent;
+    line.close();
+  });
+  Http http;
+  for (const char* method : {"POST", "DELETE", "PUT", "PATCH"}) {
+    std::vector<Task<HttpReply>> kept;  // each leaves a connection to the server
+    for (int i = 0; i < 5; ++i)
+      kept.push_back(http.send({.address = server.address()}));
+    for (const auto& reply : kept)
+      EXPECT_EQ(outcome(http, reply), "200 ");
+    sent = 0;
+    EXPECT_FALSE(wasUnsent(http, {.method = method, .address = server.address()}));
+    EXPECT_EQ(sent, 1) << method;
+  }
+  EXPECT_TRUE(wasUnsent(http, {.method = "POST", .address = "http://127.0.0.1:1"}));
+}
+
 TEST_F(HttpTest, errorsTellTheAddressWithoutItsSecrets) {
   Http http;
   const std::string gone = RawServer([](Line&) {}).address();
@@ -113,6 +143,8 @@ TEST_F(HttpTest, redirectsAndFilesOnlyWhereTheRequestAllowsThem) {
   EXPECT_EQ(get(server.address() + "/evil", 1, true), "HttpError 0");
   EXPECT_TRUE(get("file://" + file.path(), 0, true).starts_with("200 -----BEGIN CERTIFICATE"));
   EXPECT_EQ(get("file:///no/such/file", 0, true), "HttpError 0");
+  for (const char* endless : {"file:///dev/zero", "file:///dev/ptm%78", "file:///tmp"})
+    EXPECT_EQ(get(endless, 0, true), "refused") << endless;
 }
 
 TEST_F(HttpTest, anUpdateTakesItsTimeButHandsOverAtLeastOneReply) {
