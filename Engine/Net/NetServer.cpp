@@ -282,10 +282,19 @@ void NetServer::sendPacket(NetConnection& to, std::span<const std::uint8_t> rest
   packet_.put(rest);
   to.own_.clear();
   to.lastSent_ = clock.realTime;
+  transmit(to, 0);
+}
+// An answer may be as long as the question wanted it. One that doesn't fit is lost, and costs nobody else anything.
+void NetServer::transmit(NetConnection& to, int channel) {
   if (to.number() == 0)
-    the<NetClient>().receiveFromHost(packet_.bytes);
-  else
-    transport_->send(to.number(), packet_.bytes, 0);
+    return the<NetClient>().receiveFromHost(packet_.bytes);
+  try {
+    transport_->send(to.number(), packet_.bytes, channel);
+  } catch (const std::length_error& e) {
+    warn(to, e.what());
+    if (channel == 0)  // what follows would make no sense to it
+      leaving_.push_back({connection(to.number()), ConnectionEnd::TooMuchData});
+  }
 }
 void NetServer::writeChanges(NetMatch& match, bool lazyToo) {
   tellHost(match);
@@ -337,10 +346,7 @@ void NetServer::send() {
     packet_.put(clock.time);
     packet_.put(c->loose_.bytes);
     c->loose_.clear();
-    if (c == host_)
-      the<NetClient>().receiveFromHost(packet_.bytes);
-    else
-      transport_->send(c->number(), packet_.bytes, 1);
+    transmit(*c, 1);
   }
   if (transport_)
     transport_->flush();

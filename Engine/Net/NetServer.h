@@ -97,6 +97,7 @@ class NetServer {
   void writeChanges(NetMatch& match, bool lazyToo);
   void flush(NetMatch& match);
   void sendPacket(NetConnection& to, std::span<const std::uint8_t> rest);
+  void transmit(NetConnection& to, int channel);  // what `packet_` holds
   NetMatch& matchOf(const Guid& id);
 
   std::shared_ptr<ServerTransport> transport_;
