@@ -1,36 +1,38 @@
-// Connections of which a server does not know yet whose they are. Each network may have a few at a time, so that nobody
-// can fill a server with them. Whoever is known counts no more: a school or a mobile network gets in, one after the
-// other.
+// Connections of which a server does not know yet whose they are. They have places of their own, so that they keep no
+// player out, and one network has few of these. A connection that is known counts no more: a school or a mobile network
+// gets in, one after the other.
 #pragma once
-#include <algorithm>
 #include <map>
+#include <optional>
 #include "Engine/Transport/Endpoint.h"
 
 namespace eng {
+struct Stranger {
+  std::uint32_t connection;  // later ones have higher numbers
+  Endpoint from;
+};
+
 class Strangers {
  public:
   static constexpr int kMost = 64;                     // of one network
+  static constexpr std::size_t kPlaces = 1024;         // for those of all networks
   static constexpr std::size_t kLongestPacket = 4096;  // that one may send
+  explicit Strangers(std::size_t places = kPlaces) : places_(places) {}
 
-  using Network = std::array<std::uint8_t, 16>;  // an IPv4 address or an IPv6 /64, which is what one customer gets
-  static Network networkOf(const Endpoint& e) {
-    Network network = e.ip;
-    if (!e.isIpv4())
-      std::fill(network.begin() + 8, network.end(), std::uint8_t{0});
-    return network;
-  }
+  using Network = std::array<std::uint8_t, 16>;  // an IPv4 address or an IPv6 /48, as much as one customer may get
+  static Network networkOf(const Endpoint& e);
 
-  bool full(const Network& network) const {
-    const auto it = counts_.find(network);
-    return it != counts_.end() && it->second >= kMost;
-  }
-  void enter(const Network& network) { ++counts_[network]; }
-  void leave(const Network& network) {
-    if (const auto it = counts_.find(network); it != counts_.end() && --it->second == 0)
-      counts_.erase(it);
-  }
+  bool full(const Endpoint& from) const;  // its network has too many: the next one has to wait
+  // When all places are taken, the oldest makes room, and is told here. A network that has many of them makes room for
+  // its own: a flood pushes out itself.
+  std::optional<Stranger> enter(const Stranger& newcomer);
+  void leave(std::uint32_t connection);  // nothing when it is none
+  std::size_t size() const { return all_.size(); }
 
  private:
+  int count(const Network& network) const;
+  std::size_t places_;
+  std::vector<Stranger> all_;      // by age
   std::map<Network, int> counts_;  // of those that have any
 };
 }  // namespace eng

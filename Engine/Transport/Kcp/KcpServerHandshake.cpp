@@ -96,7 +96,7 @@ void KcpServerHandshake::connect(const Endpoint& from, const KcpControl& asked, 
     conversation = newConversation();
     halfOpen_[from] = {0, conversation, asked.nonce, asked.number, now};
     waiting_.push_back({from, conversation, now});
-    while (halfOpen_.size() > limits_.halfOpen)
+    while (halfOpen_.size() > mostHalfOpen_)
       forgetOldest();
   }
   answers.add(from, KcpControl{.step = KcpStep::Accept, .nonce = asked.nonce, .number = conversation}.bytes());
@@ -105,25 +105,21 @@ void KcpServerHandshake::connect(const Endpoint& from, const KcpControl& asked, 
 // waits, half open, and asks again.
 void KcpServerHandshake::open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers) {
   const Endpoint from = attempt->first;
-  if (strangers_.full(Strangers::networkOf(from)))
+  if (strangers_.full(from))
     return;
   Player player = attempt->second;
   halfOpen_.erase(attempt);
-  if (auto before = players_.find(from); before != players_.end()) {
-    in.add({.kind = KcpArrival::Kind::Left,
-            .connection = before->second.connection,
-            .conversation = before->second.conversation,
-            .from = from});
-    remove(before);
-  }
-  if (players_.size() >= limits_.connections) {
-    answers.add(
-        from, KcpControl{.step = KcpStep::Leave, .why = ConnectionEnd::Refused, .number = player.conversation}.bytes());
-    return;
-  }
+  if (auto before = players_.find(from); before != players_.end())
+    end(before, in);
   player.connection = ++lastConnection_;
+  if (const auto gone = strangers_.enter({player.connection, from})) {
+    const auto its = players_.find(gone->from);
+    answers.add(
+        gone->from,
+        KcpControl{.step = KcpStep::Leave, .why = ConnectionEnd::Refused, .number = its->second.conversation}.bytes());
+    end(its, in);
+  }
   players_.emplace(from, player);
-  strangers_.enter(Strangers::networkOf(from));
   KcpArrival arrival{.kind = KcpArrival::Kind::Opened,
                      .connection = player.connection,
                      .conversation = player.conversation,
@@ -131,6 +127,13 @@ void KcpServerHandshake::open(Table::iterator attempt, ByteSpan datagram, KcpArr
   in.add(arrival);
   arrival.kind = KcpArrival::Kind::Data;
   in.add(arrival, datagram);
+}
+void KcpServerHandshake::end(Table::iterator player, KcpArrivals& in) {
+  in.add({.kind = KcpArrival::Kind::Left,
+          .connection = player->second.connection,
+          .conversation = player->second.conversation,
+          .from = player->first});
+  remove(player);
 }
 void KcpServerHandshake::leave(const Endpoint& from, const KcpControl& said, std::uint32_t now, KcpArrivals& in,
                                DatagramBatch& answers) {
@@ -166,13 +169,12 @@ KcpServerHandshake::Table::iterator KcpServerHandshake::find(const Endpoint& at,
   return it != players_.end() && it->second.conversation == conversation ? it : players_.end();
 }
 void KcpServerHandshake::remove(Table::iterator player) {
-  if (player->second.stranger)
-    strangers_.leave(Strangers::networkOf(player->first));
+  strangers_.leave(player->second.connection);
   players_.erase(player);
 }
 void KcpServerHandshake::admit(const Endpoint& at, std::uint32_t conversation) {
-  if (const auto it = find(at, conversation); it != players_.end() && std::exchange(it->second.stranger, false))
-    strangers_.leave(Strangers::networkOf(at));
+  if (const auto it = find(at, conversation); it != players_.end())
+    strangers_.leave(it->second.connection);
 }
 void KcpServerHandshake::forget(const Endpoint& at, std::uint32_t conversation) {
   if (const auto it = find(at, conversation); it != players_.end())

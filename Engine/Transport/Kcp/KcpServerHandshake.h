@@ -53,17 +53,19 @@ class KcpArrivals {
 class KcpServerHandshake {
  public:
   struct Limits {
-    std::size_t connections = 4000, halfOpen = 4096;
+    std::size_t strangers = Strangers::kPlaces, halfOpen = 4096;
   };
   KcpServerHandshake(Limits limits, std::uint32_t lastConnection)
-      : limits_(limits), lastConnection_(lastConnection), players_(64, Hash{secret_}), halfOpen_(64, Hash{secret_}) {}
+      : mostHalfOpen_(limits.halfOpen),
+        lastConnection_(lastConnection),
+        players_(64, Hash{secret_}),
+        halfOpen_(64, Hash{secret_}),
+        strangers_(limits.strangers) {}
 
   void take(const Endpoint& from, ByteSpan datagram, std::uint32_t now, KcpArrivals& in, DatagramBatch& answers);
   void admit(const Endpoint& at, std::uint32_t conversation);   // it is no stranger's any more
   void forget(const Endpoint& at, std::uint32_t conversation);  // the server has ended it
   void expire(std::uint32_t now);
-  std::size_t connections() const { return players_.size(); }
-  std::size_t halfOpen() const { return halfOpen_.size(); }
 
  private:
   struct Hash {
@@ -74,7 +76,6 @@ class KcpServerHandshake {
     std::uint32_t connection, conversation;
     std::uint64_t nonce;
     std::uint32_t cookieTime, acceptedAt;
-    bool stranger = true;
   };
   struct Waiting {
     Endpoint from;
@@ -83,6 +84,7 @@ class KcpServerHandshake {
   using Table = std::unordered_map<Endpoint, Player, Hash>;
   Table::iterator find(const Endpoint& at, std::uint32_t conversation);
   void remove(Table::iterator player);
+  void end(Table::iterator player, KcpArrivals& in);  // and the server hears of it
   void open(Table::iterator attempt, ByteSpan datagram, KcpArrivals& in, DatagramBatch& answers);
   void connect(const Endpoint& from, const KcpControl& asked, std::uint32_t now, DatagramBatch& answers);
   void leave(const Endpoint& from, const KcpControl& said, std::uint32_t now, KcpArrivals& in, DatagramBatch& answers);
@@ -92,7 +94,7 @@ class KcpServerHandshake {
   std::uint64_t proof(const Endpoint& from, std::uint64_t nonce, std::uint32_t time) const;
   std::uint32_t newConversation();
 
-  Limits limits_;
+  std::size_t mostHalfOpen_;
   std::uint32_t lastConnection_;
   KeyedHash secret_;
   Table players_, halfOpen_;

@@ -40,7 +40,6 @@ struct WebsocketServer::Run {
     std::uint32_t number;
     std::shared_ptr<WebsocketLink> link;
     Endpoint from;
-    bool stranger = true;
     bool outsideKnows = false;  // of its end
   };
   WebsocketLoop loop;
@@ -49,11 +48,10 @@ struct WebsocketServer::Run {
   std::vector<Greeting> greeting;  // by age
   std::vector<Peer> peers;         // by number
   Strangers strangers;             // among them
-  const std::size_t most;          // of them
   double now = 0;
   bool accepting = false;
 
-  explicit Run(const Options& options) : most(options.connections) {
+  explicit Run(const Options& options) {
     if (!options.certificateFile.empty()) {
       tls.emplace(asio::ssl::context::tls_server);
       tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
@@ -104,23 +102,15 @@ struct WebsocketServer::Run {
   // The first one that is done with its handshake. While its network has too many strangers it waits.
   bool enterNext(std::uint32_t number) {
     std::erase_if(greeting, [](const Greeting& g) { return g.link->closed(); });
-    const auto next = std::ranges::find_if(
-        greeting, [&](const Greeting& g) { return g.link->isOpen() && !strangers.full(Strangers::networkOf(g.from)); });
+    const auto next =
+        std::ranges::find_if(greeting, [&](const Greeting& g) { return g.link->isOpen() && !strangers.full(g.from); });
     if (next == greeting.end())
       return false;
-    if (peers.size() >= most) {
-      next->link->end(ConnectionEnd::Refused);
-      greeting.erase(next);
-      return enterNext(number);
-    }
-    strangers.enter(Strangers::networkOf(next->from));
+    if (const auto gone = strangers.enter({number, next->from}))
+      find(gone->connection)->link->end(ConnectionEnd::Refused);
     peers.push_back({number, std::move(next->link), next->from});
     greeting.erase(next);
     return true;
-  }
-  void admit(Peer& peer) {
-    if (std::exchange(peer.stranger, false))
-      strangers.leave(Strangers::networkOf(peer.from));
   }
   void end() {  // not while it is being polled
     for (const Greeting& g : greeting)
@@ -155,7 +145,7 @@ std::string WebsocketServer::address() const {
 
 void WebsocketServer::admit(std::uint32_t connection) {
   if (Run::Peer* peer = run_ ? run_->find(connection) : nullptr) {
-    run_->admit(*peer);
+    run_->strangers.leave(connection);
     peer->link->takeAtMost(kMostWebsocketPacket);
   }
 }
@@ -225,8 +215,8 @@ void WebsocketServer::flush() {
   run_->loop.poll();
   std::erase_if(run_->peers, [&](const Run::Peer& peer) {
     const bool over = peer.outsideKnows && peer.link->closed();
-    if (over && peer.stranger)
-      run_->strangers.leave(Strangers::networkOf(peer.from));
+    if (over)
+      run_->strangers.leave(peer.number);
     return over;
   });
 }

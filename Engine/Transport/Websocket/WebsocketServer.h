@@ -11,7 +11,6 @@ class WebsocketServer final : public ServerTransport {
     std::string host = {};                           // the address to listen at; all of this machine when empty
     std::uint16_t port = 0;                          // 0: any free one
     std::string certificateFile = {}, keyFile = {};  // PEM, the whole chain; with them the server speaks TLS
-    std::size_t connections = 4000;
   };
   explicit WebsocketServer(Options options) : options_(std::move(options)) {}
   ~WebsocketServer() override { stop(); }

@@ -311,8 +311,8 @@ TEST_F(KcpTest, ClientsSoonNoticeThatTheServerWasRestarted) {
   EXPECT_EQ(why, ConnectionEnd::TimedOut);
 }
 
-TEST_F(KcpTest, AFullServerRefusesAndHalfOpenAttemptsTakeNoPlace) {
-  auto server = makeServer({.connections = 2, .halfOpen = 3});
+TEST_F(KcpTest, TheOldestStrangerMakesRoomAndHalfOpenAttemptsTakeNoPlace) {
+  auto server = makeServer({.strangers = 2, .halfOpen = 3});
   auto stranger = network.client()();
   DatagramBatch out;
   for (std::uint64_t nonce = 1; nonce < 50; ++nonce) {
