@@ -23,9 +23,9 @@ static std::string ConnectionTo(const eng::ServerTransport& transport) {
 OrderedMatches::OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<eng::ServerTransport> transport)
     : _orders(orders), _tell(std::move(tell)), _engine(ServersLibrary(), std::random_device()()) {
   eng::Context::Scope scope(_engine);
-  _engine.log.target = [](eng::LogLevel level, const std::string& line) {
-    if (level != eng::LogLevel::Info)  // else each hit of a match would stand in the game's own log
-      fmt::print(stderr, "[match server] {}\n", line);
+  _engine.log.target = [show = _engine.log.target](eng::LogLevel level, const std::string& line) {
+    if (level >= eng::LogLevel::Warning)  // else each hit of a match would stand in the game's own log
+      show(level, "[match server] " + line);
   };
   _engine.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>());
   _engine.changeScene("scenes/OrderedMatches.xml").forget();

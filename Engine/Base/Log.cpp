@@ -1,13 +1,18 @@
 #include "Engine/Base/Log.h"
 #include <cxxabi.h>
-#include <cstdio>
+#include <unistd.h>
+#include <atomic>
 #include "Engine/Base/Context.h"
+#include "Engine/Base/TerminalLog.h"
 #include "Engine/Base/TypeName.h"
 
 namespace eng {
+static std::atomic<LogLevel> leastShown = LogLevel::Info;
+void showLogFrom(LogLevel least) { leastShown = least; }
 static void toStandardError(LogLevel level, const std::string& text) {
-  constexpr const char* names[] = {"", "warning: ", "error: "};
-  std::fprintf(stderr, "%s%s\n", names[int(level)], text.c_str());
+  static TerminalLog& stream = *new TerminalLog(STDERR_FILENO);  // for what is told while the program ends, too
+  if (level >= leastShown)
+    stream.write(level, text);
 }
 Log::Log() : target(toStandardError) {}
 void Log::write(LogLevel level, const std::string& text) const {

@@ -6,7 +6,12 @@
 #include <string>
 
 namespace eng {
-enum class LogLevel { Info, Warning, Error };
+enum class LogLevel {
+  Info,
+  Notice,  // for whoever runs the program, who isn't told every Info
+  Warning,
+  Error
+};
 
 class Log {
  public:
@@ -18,9 +23,14 @@ class Log {
 
 // These write to the log of the running engine, or to the standard error stream when none runs.
 void logLine(LogLevel level, const std::string& text);
+void showLogFrom(LogLevel least);  // that stream leaves out what matters less, for all engines; at first it shows all
 template <class... A>
 void logInfo(fmt::format_string<A...> format, A&&... values) {
   logLine(LogLevel::Info, fmt::format(format, std::forward<A>(values)...));
+}
+template <class... A>
+void logNotice(fmt::format_string<A...> format, A&&... values) {
+  logLine(LogLevel::Notice, fmt::format(format, std::forward<A>(values)...));
 }
 template <class... A>
 void logWarning(fmt::format_string<A...> format, A&&... values) {

@@ -22,7 +22,7 @@ void MultiplexTransportFixed::start() {
     for (std::size_t i = 0; i < transports.size(); ++i) {
       listen(i);
       transports[i]->start();
-      eng::logInfo("Listening at {}", transports[i]->address());
+      eng::logNotice("Listening at {}", transports[i]->address());
     }
   } catch (...) {
     stop();
