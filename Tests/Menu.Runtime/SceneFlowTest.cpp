@@ -134,6 +134,18 @@ TEST_F(SceneFlowTest, WhoIsSignedOutElsewhereIsToldAndComesToTheSignInScreen) {
     Pass(5);
   }
 }
+TEST_F(SceneFlowTest, TheGameCanEndOnAnyScreen) {
+  SignIn();
+  auto& world = backend.TheWorld();
+  world.MatchmakingSearch({.TankId = "tank-2", .Type = "fast_match", .NetworkVersion = 15});
+  while (backend.matches.orders.empty())
+    Pass(1);
+  world.MatchOpened(backend.matches.orders[0].id, {"kcp://127.0.0.1:9"});
+  world.MatchEnded(backend.matches.orders[0].id, {.Position = 4});
+  Start();
+  Pass(5);
+  EXPECT_TRUE(Sees("DEFEAT"));
+}  // what is wrong shows when the engine goes
 TEST_F(SceneFlowTest, WhoIsSignedOutWhileTheMenuStartsStaysAtTheSignInScreen) {
   SignIn();
   backend.slowest = 60;  // what the main menu waits for

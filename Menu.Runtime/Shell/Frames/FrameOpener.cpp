@@ -25,11 +25,10 @@ void FrameOpener::created() {
     Follow(*Tabbed);
 }
 void FrameOpener::Follow(FrameManagerBehaviour& stack) {
-  const bool slides = &stack == Tabbed.get();
-  on(stack.ActiveFrame, [this, slides](const eng::Ref<FrameViewBase>& now, const eng::Ref<FrameViewBase>& before) {
-    if (before && !before->leavesToLeft)
+  on(stack.ActiveFrame, [this, &stack](const eng::Ref<FrameViewBase>& now, const eng::Ref<FrameViewBase>& before) {
+    if (before && (stack.Has(*before) || !before->leavesToLeft))  // else it slides out of sight
       before->object().setActive(false);
-    if (now && slides)
+    if (now && &stack == Tabbed.get())
       InterfaceAnimation::MovingFromLeft(now->layout());
     _escape.clear();
     if (Leavable())
@@ -38,7 +37,7 @@ void FrameOpener::Follow(FrameManagerBehaviour& stack) {
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)
       return;
-    if (frame->leavesToLeft)
+    if (frame->leavesToLeft && frame->active())
       InterfaceAnimation::MovingToLeft(frame->layout()).then([frame] { frame->object().destroy(); });
     else
       frame->object().destroy();

@@ -43,8 +43,8 @@ void MenuViewChanger::display() {
   _startAgain->setActive(start == Start::Failed || start == Start::TakesLong);
 }
 void MenuViewChanger::becameInactive() {
+  eng::the<StandingMenu>().ready = false;  // first: whoever waits for it may close a screen now
   FrameOpener::becameInactive();
-  eng::the<StandingMenu>().ready = false;
 }
 
 // ---- the start

@@ -42,6 +42,21 @@ TEST_F(FramesTest, EachStepBackShowsTheScreenBefore) {
   EXPECT_TRUE(Sees("The first"));
   EXPECT_FALSE(Sees("The second"));
 }
+TEST_F(FramesTest, AScreenThatSlidesAwayWhenItIsLeftIsHiddenWhileItIsCovered) {
+  write("menu/result.xml", "<screen client='yes'><FrameViewBase leavesToLeft='yes'/><text text='DEFEAT'/></screen>");
+  Open("first");
+  Open("result");
+  Open("tabs");
+  EXPECT_FALSE(Sees("DEFEAT"));
+  FrameOpener::Current().GoBack();
+  Pass(0.1);
+  EXPECT_TRUE(Sees("DEFEAT"));
+  FrameOpener::Current().GoBack();
+  Pass(0.1);
+  EXPECT_TRUE(Sees("DEFEAT")) << "on its way out";
+  Pass(1);
+  EXPECT_FALSE(Sees("DEFEAT"));
+}
 TEST_F(FramesTest, TheEscapeKeyStepsBackToo) {
   Open("first");
   Open("second");
