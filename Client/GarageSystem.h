@@ -20,7 +20,10 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> DistributePointsAsync(std::string tankId, TankDistributePointsDto points);
 
   void PutBought(const TankDto& tank);  // a purchase's reply has told of it
-  Task<> ReadAnewAsync(Text tankId);    // and the account; waits for a connection if need be
+
+  // What a request may have changed: the account, and one tank or all. Asks until there is an answer.
+  Task<> ReadAnewAsync(Text tankId);
+  Task<> ReadAllAnewAsync();
 
   Shared<TankDto> GetTank(const Text& uniqueId) const { return uniqueId ? Tanks[*uniqueId] : nullptr; }
   auto GetTankObservable(Text uniqueId) const {  // for `on`
@@ -37,6 +40,7 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> RefreshProfileAsync();
   Task<> RefreshGarageAsync();
   Task<> RefreshTankAsync(std::string uniqueId);
+  static Task<> UntilAnswered(std::function<Task<>()> ask);
   Task<> ChangeAsync(Task<> request, std::string tankId);
 };
 }  // namespace Quarnel::Client

@@ -4,16 +4,30 @@
 //   void display() override { _buy->interactable = price <= gold && !payments.Paying(); }
 //   void Buy() { run(Do(_buy, payments.RepairAsync(_tankId))); }
 //
-// After each payment, however it has ended, the account and the tank are read anew before the next may begin: a lost
-// reply leaves it open whether the money is gone.
+// After each payment, however it has ended, the account and the tank are read anew before the next may begin.
 #pragma once
 #include <functional>
 #include "Client/AbstractSystem.h"
 
 namespace Quarnel::Client {
+// The request has gone out, but no answer came: whether the money is gone shows once the account has been read anew.
+// Then `PaymentSystem::Cleared` tells.
+struct NoAnswer : std::runtime_error {
+  NoAnswer() : std::runtime_error("No answer came") {}
+};
+
+enum class PaymentKind { Tank, Booster, LevelUp, Star, Repair, Conversion, Withdrawal };
+struct PaymentFate {
+  PaymentKind Kind{};
+  bool Paid = false;          // as far as account and garage show it
+  Shared<TankDto> Tank = {};  // that was bought
+};
+
 class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
  public:
   Property<bool> Paying;
+  Property<bool> TakesLong;     // so long that the player should read why nothing can be bought
+  Stream<PaymentFate> Cleared;  // of a payment without an answer, and of one that has succeeded unseen
 
   // While another payment runs, each of these ends as cancelled, without a request.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);
@@ -27,13 +41,16 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
                        std::string fingerprint);
 
  private:
+  struct Possessions;
+  struct Payment;
   void OnInit() override;
-  template <class T, class Ask>
-  Task<T> PayAsync(Text tankId, Ask ask);
+  Reply<TankDto> BuyTankAsync(std::function<Reply<TankDto>()> ask);
   template <class T>
-  static Task<> Keep(std::shared_ptr<T> result, Task<T> reply);
-  Task<> SendAsync(Text tankId, std::function<Task<>()> send);
-  Task<> ReadAnewAsync(Text tankId);
-  eng::Latest _reading;
+  Reply<T> PayForAsync(Payment payment, std::function<Reply<T>()> ask);
+  Task<> PayAsync(Payment payment, std::function<Task<>()> send);
+  Task<> SendAsync(std::shared_ptr<Payment> payment, std::function<Task<>()> send);
+  Task<> ReadAnewAsync(std::shared_ptr<Payment> payment, bool isAnswered, bool tells);
+  Task<> TellIfItTakesLongAsync();
+  eng::Latest _reading, _patience;
 };
 }  // namespace Quarnel::Client

@@ -10,12 +10,14 @@ class StoreSystem final : public DataSystem, Publishes<StoreSystem> {
   Record<StoreMysteryBoxItemDto> MysteryBox;
   Dictionary<int, Shared<StoreTankItemDto>> Tanks;  // by their rarity
 
+ private:
+  friend class PaymentSystem;
+
   // Both give the tank that the player has got, which stands in the garage already. Without such an item the call
   // itself throws an ApiException.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);
   Reply<TankDto> BuyMysteryBoxAsync();
 
- private:
   Task<> RefreshAsync() override;
   void OnUserEvent(const UserEvent& event) override;
   Reply<TankDto> BuyStoreItemAsync(int itemId);

@@ -1,5 +1,5 @@
 // The player's crypto wallets and the terms of deposits, withdrawals and conversions. Balances stand in the account of
-// the GarageSystem.
+// the GarageSystem. Players pay through the PaymentSystem.
 #pragma once
 #include "Client/DataSystem.h"
 
@@ -24,14 +24,17 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
   Task<> UpdateWalletAsync() { return Own(LoadWalletsAsync()); }
   Task<> CreateWalletAsync(std::string network, Text subNetwork, std::string currency);
 
-  // `fingerprint` is that of the terms that the player has seen. Terms change: when the backend has refused one of
-  // these two, the present terms are here before it fails. Players pay through the PaymentSystem.
-  Task<> DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
-                           std::string fingerprint);
-  Reply<UserWalletConvertTransactionResultDto> DoConvertAsync(int pairCode, Decimal amount, std::string fingerprint);
   Reply<PageDtoUserWalletHistoryRow> GetHistoryAsync(Text type, int page, int size);
 
  private:
+  friend class PaymentSystem;
+
+  // `fingerprint` is that of the terms that the player has seen. Terms change: when the backend has refused one of
+  // these two, the present terms are here before it fails.
+  Task<> DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
+                           std::string fingerprint);
+  Reply<UserWalletConvertTransactionResultDto> DoConvertAsync(int pairCode, Decimal amount, std::string fingerprint);
+
   static std::string GetConvertKey(const std::string& from, const std::string& to) { return from + "/" + to; }
   Task<> RefreshAsync() override { return both(LoadWalletsAsync(), UpdateWalletOperationsAsync()); }
   void Clear() override;

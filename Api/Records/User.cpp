@@ -19,6 +19,16 @@ FIELDS(UserDto) {
   FIELD(LoginMethods, Required);
   FIELD(Region);
 }
+std::int32_t GetBoostersCount(const UserDto& user, BoosterType type) {
+  switch (type) {
+    case BoosterType::ImproveDamage: return user.BoosterImproveDamage;
+    case BoosterType::Microstun: return user.BoosterMicroStun;
+    case BoosterType::Slowdown: return user.BoosterSlowdown;
+    case BoosterType::TransparentBullets: return user.BoosterTransparentBullets;
+    case BoosterType::None: break;
+  }
+  return 0;
+}
 FIELDS(UserGameStatusDto) {
   FIELD(State, Required);
   FIELD(MatchType);

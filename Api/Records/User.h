@@ -22,6 +22,7 @@ struct UserDto {
   List<Text> LoginMethods;
   Text Region;
 };
+std::int32_t GetBoostersCount(const UserDto& user, BoosterType type);
 
 struct UserGameStatusDto {
   RECORD;

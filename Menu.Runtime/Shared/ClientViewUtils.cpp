@@ -37,14 +37,4 @@ bool TankDtoComparer::operator()(const eng::Shared<Api::TankDto>& x, const eng::
     return y->IsFree;
   return x->Rarity != y->Rarity ? x->Rarity > y->Rarity : x->UniqueId < y->UniqueId;
 }
-int GetBoostersCount(const Api::UserDto& user, Api::BoosterType type) {
-  switch (type) {
-    case Api::BoosterType::ImproveDamage: return user.BoosterImproveDamage;
-    case Api::BoosterType::Microstun: return user.BoosterMicroStun;
-    case Api::BoosterType::Slowdown: return user.BoosterSlowdown;
-    case Api::BoosterType::TransparentBullets: return user.BoosterTransparentBullets;
-    case Api::BoosterType::None: break;
-  }
-  return 0;
-}
 }  // namespace Quarnel::Menu

@@ -35,7 +35,6 @@ template <class Tanks>
 std::vector<eng::Shared<Api::TankDto>> SortedTanks(const Tanks& byId) {
   return SortedTanks(byId, [](const auto&) { return true; });
 }
-int GetBoostersCount(const Api::UserDto& user, Api::BoosterType type);
 
 // ---- views
 // Replaces the texts of a list to choose from; the choice stays when they are those that it has.

@@ -6,6 +6,7 @@
 #include "Client/GarageSystem.h"
 #include "Client/MatchGroupSystem.h"
 #include "Client/MatchmakingSystem.h"
+#include "Client/PaymentSystem.h"
 #include "Client/StoreSystem.h"
 #include "Client/UserEventSystem.h"
 #include "Client/UserNotificationSystem.h"
@@ -72,8 +73,8 @@ class HourTest : public testing::TestWithParam<int> {
             matchmaking.ConsumeResult(*state->RequestId);
         },
         [&] { garage.UseBoosterAsync(BoosterType::ImproveDamage, tank).forget(); },
-        [&] { Game::Get<IGameClient>()->Game().RepairTankByUniqueIdAsync(tank).forget(); },
-        [&] { store.BuyTankByRarityAsync(0).forget(); },
+        [&] { Game::Get<PaymentSystem>()->RepairAsync(tank).forget(); },
+        [&] { Game::Get<PaymentSystem>()->BuyTankByRarityAsync(0).forget(); },
         [&] { wallet.CreateWalletAsync("ethereum", {}, "USDC").forget(); },
     };
     try {

@@ -1,4 +1,5 @@
 #include "Api/Client/ApiResponse.h"
+#include "Client/PaymentSystem.h"
 #include "Client/StoreSystem.h"
 #include "Client/WalletSystem.h"
 #include "Tests/Client/ClientFixture.h"
@@ -57,22 +58,21 @@ TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
 }
 
 TEST_F(MoneyTest, theStoreSellsWhatItLists) {
-  const auto fails = [&](auto buy) {
-    try {
-      buy().forget();
-      return std::string();
-    } catch (const ApiException& e) {
-      return std::to_string(e.ErrorCode) + e.what();
-    }
+  auto& payments = *Game::Get<PaymentSystem>();
+  const auto fails = [&](const Reply<TankDto>& buying) {
+    const std::string why = buying.state()->failure ? eng::textOf(buying.state()->failure) : "";
+    while (Asked("ProfileGet"))
+      backend.Answer("ProfileGet", UserDto());
+    return why;
   };
-  EXPECT_EQ(fails([&] { return store.BuyMysteryBoxAsync(); }), "200item not found");
+  EXPECT_EQ(fails(payments.BuyMysteryBoxAsync()), "item not found");
   Connect();
   const auto item = [](int id, int rarity) { return StoreTankItemDto{.Id = id, .Rarity = rarity, .MintedTotal = 9}; };
   backend.Answer("UserGetStoreList",
                  StoreItemListDto{.MysteryBoxList = {{}}, .Tanks = {{item(1, 0), item(2, 0), item(3, 1)}}});
-  EXPECT_EQ(fails([&] { return store.BuyMysteryBoxAsync(); }), "200item not found");
-  EXPECT_EQ(fails([&] { return store.BuyTankByRarityAsync(2); }), "200item not found");
-  const auto buying = store.BuyTankByRarityAsync(0);
+  EXPECT_EQ(fails(payments.BuyMysteryBoxAsync()), "item not found");
+  EXPECT_EQ(fails(payments.BuyTankByRarityAsync(2)), "item not found");
+  const auto buying = payments.BuyTankByRarityAsync(0);
   backend.Answer("UserBuyStore 2", BuyStoreItemResponseDto{.Tank = TankDto{.UniqueId = "new"}});
   EXPECT_EQ((*buying.state()->value)->UniqueId, "new");
 

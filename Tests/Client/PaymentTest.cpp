@@ -2,6 +2,7 @@
 #include "Client/PaymentSystem.h"
 #include "Client/StoreSystem.h"
 #include "Client/WalletSystem.h"
+#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -12,7 +13,9 @@ class PaymentTest : public ClientFixture {
     const char* call;
     std::function<Task<>()> pay;
     std::function<void()> succeed;
-    bool isForTank = false;
+    PaymentKind kind;
+    UserDto user;                 // what the backend shows once it was paid
+    Optional<TankDto> tank = {};  // for which it was paid
   };
   template <class T>
   static Task<> Ended(Task<T> payment) {
@@ -20,21 +23,27 @@ class PaymentTest : public ClientFixture {
   }
   const std::vector<Payment> all = {
       {"UserBuyStore 1", [&] { return Ended(payments.BuyTankByRarityAsync(0)); },
-       [&] { backend.Answer("UserBuyStore", BuyStoreItemResponseDto{.Tank = TankDto{.UniqueId = "new"}}); }},
+       [&] { backend.Answer("UserBuyStore", BuyStoreItemResponseDto{.Tank = TankDto{.UniqueId = "new"}}); },
+       PaymentKind::Tank, UserDto{.Gold = 90}},
       {"UserBuyStore 7", [&] { return Ended(payments.BuyMysteryBoxAsync()); },
-       [&] { backend.Answer("UserBuyStore", BuyStoreItemResponseDto()); }},
+       [&] { backend.Answer("UserBuyStore", BuyStoreItemResponseDto()); }, PaymentKind::Tank, UserDto{.Gold = 90}},
       {"UserBuyBooster", [&] { return payments.BuyBoosterAsync(BoosterType::Slowdown); },
-       [&] { backend.Answer("UserBuyBooster", OperationResult{.Success = true}); }},
+       [&] { backend.Answer("UserBuyBooster", OperationResult{.Success = true}); }, PaymentKind::Booster,
+       UserDto{.Gold = 90, .BoosterSlowdown = 1}},
       {"PostUserTankLevelUp a 2", [&] { return payments.LevelUpAsync("a", 2); },
-       [&] { backend.Answer("PostUserTankLevelUp", Any()); }, true},
+       [&] { backend.Answer("PostUserTankLevelUp", Any()); }, PaymentKind::LevelUp, UserDto{.Gold = 90},
+       TankDto{.UniqueId = "a", .Level = 2}},
       {"UserBuyTankStar a", [&] { return payments.BuyStarAsync("a", 1, 2); },
-       [&] { backend.Answer("UserBuyTankStar", Any()); }, true},
+       [&] { backend.Answer("UserBuyTankStar", Any()); }, PaymentKind::Star, UserDto{.Gold = 90},
+       TankDto{.UniqueId = "a", .Stars = {{TankStar{.Level = 2}}}}},
       {"RepairTankByUniqueId a", [&] { return payments.RepairAsync("a"); },
-       [&] { backend.Answer("RepairTankByUniqueId"); }, true},
+       [&] { backend.Answer("RepairTankByUniqueId"); }, PaymentKind::Repair, UserDto{.Gold = 90},
+       TankDto{.UniqueId = "a", .Durability = 100}},
       {"UserPostWalletConvert", [&] { return Ended(payments.ConvertAsync(1, 5, "f")); },
-       [&] { backend.Answer("UserPostWalletConvert", UserWalletConvertTransactionResultDto()); }},
+       [&] { backend.Answer("UserPostWalletConvert", UserWalletConvertTransactionResultDto()); },
+       PaymentKind::Conversion, UserDto{.Gold = 95, .Usd = 4}},
       {"UserPostWalletWithdrawal", [&] { return payments.WithdrawAsync(5, "bsc", {}, "USDT", "f"); },
-       [&] { backend.Answer("UserPostWalletWithdrawal"); }}};
+       [&] { backend.Answer("UserPostWalletWithdrawal"); }, PaymentKind::Withdrawal, UserDto{.Usd = -5}}};
 
   PaymentTest() {
     Connect();
@@ -48,12 +57,12 @@ class PaymentTest : public ClientFixture {
     EXPECT_TRUE(payments.Paying());
     ASSERT_EQ(Asked("ProfileGet"), 1);
     backend.Fail<UserDto>("ProfileGet");  // still no connection
-    if (payment.isForTank)
+    if (payment.tank)
       backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a"});
     Step(2.1);
     EXPECT_TRUE(payments.Paying());
     backend.Answer("ProfileGet", UserDto{.Gold = gold});
-    if (payment.isForTank)
+    if (payment.tank)
       backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a"});
     EXPECT_FALSE(payments.Paying());
     EXPECT_EQ(Game::Get<GarageSystem>()->User()->Gold, gold);
@@ -68,7 +77,6 @@ TEST_F(PaymentTest, eachIsSentOnceAndShowsWhatItHasLeft) {
     bool isScreenLeft;
   } ends[] = {{"success", {}, false},
               {"refusal", std::make_exception_ptr(ApiException(400, "no")), false},
-              {"lost reply", std::make_exception_ptr(std::runtime_error("lost")), false},
               {"success without a screen", {}, true},
               {"refusal without a screen", std::make_exception_ptr(ApiException(400, "no")), true}};
   int gold = 100;
@@ -93,6 +101,56 @@ TEST_F(PaymentTest, eachIsSentOnceAndShowsWhatItHasLeft) {
       ExpectTheAccountFirst(payment, --gold);
     }
   EXPECT_TRUE(Game::Get<GarageSystem>()->GetTank("new"));
+}
+TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
+  std::vector<PaymentFate> cleared;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Cleared, [&](const PaymentFate& fate) { cleared.push_back(fate); });
+  const auto answer = [&](const UserDto& user, const Optional<TankDto>& tank, std::vector<Optional<TankDto>> all) {
+    backend.Answer("ProfileGet", user);
+    if (tank)
+      backend.Answer("GetMeTankByUniqueId a", *tank);
+    while (Asked("GetMeTanks"))
+      backend.Answer("GetMeTanks", PageDtoTankDto{.Content = all});
+  };
+  const TankDto old{.UniqueId = "a"}, bought{.UniqueId = "new"};
+  for (const Payment& payment : all)
+    for (const bool isPaid : {false, true}) {
+      SCOPED_TRACE(std::string(payment.call) + (isPaid ? " paid" : " not paid"));
+      Game::Get<GarageSystem>()->Refresh();
+      answer(UserDto{.Gold = 100}, {}, {old});
+      const Task<> paying = payment.pay();
+      backend.FailAny(payment.call, std::make_exception_ptr(eng::HttpError("cut off")));
+      EXPECT_THROW(std::rethrow_exception(paying.state()->failure), NoAnswer);
+      EXPECT_TRUE(payments.Paying());
+      EXPECT_EQ(cleared.size(), 0u);
+      const bool hasNewTank = isPaid && payment.kind == PaymentKind::Tank;
+      answer(isPaid ? payment.user : UserDto{.Gold = 100}, payment.tank && !isPaid ? old : payment.tank,
+             hasNewTank ? std::vector<Optional<TankDto>>{old, bought} : std::vector<Optional<TankDto>>{old});
+      ASSERT_EQ(cleared.size(), 1u);
+      EXPECT_EQ(cleared[0].Kind, payment.kind);
+      EXPECT_EQ(cleared[0].Paid, isPaid);
+      EXPECT_EQ(bool(cleared[0].Tank), hasNewTank);
+      cleared.clear();
+    }
+  const Task<> unsent = payments.RepairAsync("a");
+  backend.FailAny("RepairTankByUniqueId", std::make_exception_ptr(eng::HttpError("no route", 0, true)));
+  EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
+}
+TEST_F(PaymentTest, whatEndsAfterItsScreenHasGoneIsTold) {
+  Shared<TankDto> tank;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Cleared, [&](const PaymentFate& fate) { tank = fate.Tank; });
+  payments.BuyTankByRarityAsync(0).cancel();
+  all[0].succeed();
+  EXPECT_FALSE(tank);
+  EXPECT_FALSE(payments.TakesLong());
+  Step(3.1);
+  EXPECT_TRUE(payments.TakesLong());
+  backend.Answer("ProfileGet", UserDto());
+  ASSERT_TRUE(tank);
+  EXPECT_EQ(tank->UniqueId, "new");
+  EXPECT_FALSE(payments.TakesLong());
 }
 TEST_F(PaymentTest, aBoosterThatIsNotSoldIsAFailure) {
   const Task<> buying = payments.BuyBoosterAsync(BoosterType::Slowdown);
