@@ -28,6 +28,7 @@ class ApplicationServices {
   Platform platform = Platform::Other;
   std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
   std::map<std::string, std::string> crashData;  // what a crash report tells besides the crash
+  Property<std::string> trouble;                 // what the player should know of, in a sentence: the disk is full
 
   bool isMobile() const { return platform == Platform::Android || platform == Platform::Ios; }
 
