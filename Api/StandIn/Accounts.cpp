@@ -8,7 +8,7 @@ namespace Quarnel::Api::StandIn {
 Accounts::Accounts(Send send, MatchHost* host, Instant now, SavedGame saved)
     : _now(now), _send(std::move(send)), _host(host) {
   if (!saved.Accounts.empty())
-    _now = std::min(now, saved.Time);  // the time since then passes with the first step
+    _now = saved.Time;  // what has passed since then passes with the first step
   for (Account& account : saved.Accounts)
     Add(std::move(account));
   if (_worlds.empty())
@@ -25,10 +25,10 @@ World& Accounts::Add(Account account) {
   const std::string id = *account.User.UniqueId;
   return *_worlds.emplace_back(std::make_unique<World>(
       std::move(account), _now,
-      World::Surroundings{
-          .send = [this, id](const std::string& event) { _send(id, event); },
-          .host = _host,
-          .isTaken = [this](const std::string& signIn) { return With(signIn) || IsOfPerson(signIn); }}));
+      World::Surroundings{.send = [this, id](const std::string& event) { _send(id, event); },
+                          .host = _host,
+                          .isTaken = [this](const std::string& signIn) { return With(signIn) || IsOfPerson(signIn); },
+                          .beside = [this](const std::function<void()>& work) { beside(work); }}));
 }
 World* Accounts::Find(auto matches) {
   const auto found = std::ranges::find_if(_worlds, [&](const auto& world) { return matches(world->account); });
@@ -54,6 +54,13 @@ SavedGame Accounts::Save() const {
   for (const auto& world : _worlds)
     game.Accounts.push_back(world->account);
   return game;
+}
+std::vector<UserWalletHistoryRow> Accounts::Transaction(const std::string& id) const {
+  std::vector<UserWalletHistoryRow> rows;
+  for (const auto& world : _worlds)
+    std::ranges::copy_if(world->account.Payments, std::back_inserter(rows),
+                         [&](const UserWalletHistoryRow& row) { return row.TxId == id; });
+  return rows;
 }
 void Accounts::VersionAppears(std::string latest) {
   version.LatestVersion = std::move(latest);
@@ -107,6 +114,9 @@ AccessRefreshToken Accounts::AuthOverSignInWithApple(AppleAuthRequest request, O
 }
 // The first device belongs to the established player; whoever else is unknown is a newcomer.
 AccessRefreshToken Accounts::Enter(const std::string& signIn) {
+  constexpr std::size_t longest = 4096;
+  if (signIn.size() > longest)
+    throw Refusal{400, "Bad credentials"};
   World* world = With(signIn);
   const auto isDevice = [](const std::string& way) { return way.starts_with("device "); };
   if (!world && isDevice(signIn) && std::ranges::none_of(Established().account.SignIns, isDevice))
@@ -125,6 +135,7 @@ GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
   while (code.size() < 6)
     code += signs[device() % signs.size()];
   const Instant ends = _now + Tables::codeLasts;
+  std::erase_if(_codes, [&](const auto& old) { return old.second.ends <= _now; });
   _codes[code] = {who.Id(), ends};
   return {.Code = code, .ExpiredAt = DateTime::utc(ends)};
 }

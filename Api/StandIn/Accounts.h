@@ -15,8 +15,10 @@ class Accounts : public PublicData {
   World& Playing();  // whose client has called last; at first the established player's
   World& AddNewcomer();
   World* SignedIn(std::string_view authorization);  // the header's value; none for a token that has ended
+  std::size_t Count() const { return _worlds.size(); }
   void Advance(Instant now);
   SavedGame Save() const;
+  std::vector<UserWalletHistoryRow> Transaction(const std::string& id) const;  // all payments with this `TxId`
 
   void VersionAppears(std::string latest);
   void LogOut(World& who, LogoutCause cause, std::string message);  // the tokens end

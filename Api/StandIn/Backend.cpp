@@ -1,5 +1,6 @@
 #include "Api/StandIn/Backend.h"
 #include "Api/Client/Operation.h"
+#include "Api/StandIn/Pages.h"
 #include "Engine/Base/Log.h"
 
 namespace Quarnel::Api::StandIn {
@@ -14,15 +15,18 @@ static std::string Run(Who& who, Result (Part::*operation)(A...), CallArguments&
     return ToJson(std::apply(run, arguments), JsonMode::Transport);
   }
 }
+static bool IsEntry(std::string_view request) {
+  return request.starts_with("POST /game/auth/") && !request.starts_with("POST /game/auth/refresh_token");
+}
 std::vector<Backend::Route> Backend::Routes() {
   std::vector<Route> routes;
-#define OPEN(Result, Name, request, ...)                                                \
-  routes.push_back({request, false, [](Accounts& accounts, World*, CallArguments& in) { \
-                      return Run(accounts, &Accounts::Name, in);                        \
+#define OPEN(Result, Name, request, ...)                                                                  \
+  routes.push_back({request, false, IsEntry(request), [](Accounts& accounts, World*, CallArguments& in) { \
+                      return Run(accounts, &Accounts::Name, in);                                          \
                     }});
 #define SIGNED(Result, Name, request, ...) \
-  routes.push_back(                        \
-      {request, true, [](Accounts&, World* world, CallArguments& in) { return Run(*world, &World::Name, in); }});
+  routes.push_back({request, true, false,  \
+                    [](Accounts&, World* world, CallArguments& in) { return Run(*world, &World::Name, in); }});
 #include "Api/Client/AuthOperations.h"
 #include "Api/Client/CommonOperations.h"
 #include "Api/Client/GameOperations.h"
@@ -31,27 +35,46 @@ std::vector<Backend::Route> Backend::Routes() {
   return routes;
 }
 
+// Passwords are hashed there, and pictures read.
+static bool TakesLong(const HttpCall& call) {
+  return std::ranges::any_of(std::array{"/game/auth/sign_in", "/game/auth/generate_code", "/game/auth/add_email_auth",
+                                        "/game/me/change_password", "/qrcode/recognize", codePath.data()},
+                             [&](const char* path) { return call.target.starts_with(path); });
+}
 Backend::Backend(Settings settings)
     : _file(std::move(settings.save), settings.start),
       _accounts([this](const std::string& account, const std::string& event) { _server.Publish(account, event); },
-                settings.host, Now(),
+                settings.host, std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now()),
                 [this] {
                   SavedGame game = _file.Load();
                   _isFresh = game.Accounts.empty();
+                  const auto now = std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now());
+                  _booted = std::max(now, game.Time) - Uptime();
                   return game;
                 }()),
-      _server(settings.address, settings.port, [this](const HttpCall& call) { return Answer(call); }) {}
-Backend::~Backend() {
-  try {
-    _file.Save(_accounts.Save());
-  } catch (const std::exception& e) {
-    eng::logError("The game can't be saved: {}", e.what());
-  }
+      _server(settings.address, settings.port,
+              {.answer = [this](const HttpCall& call) { return Answer(call); }, .takesLong = TakesLong}) {
+  const std::lock_guard lock(_mutex);
+  _accounts.beside = [this](const std::function<void()>& work) { Beside(work); };
+}
+Backend::~Backend() { _file.Save(_accounts.Save()); }
+std::string Backend::Trouble() {
+  const std::lock_guard lock(_mutex);
+  return _trouble;
+}
+// The worlds answer others meanwhile.
+void Backend::Beside(const std::function<void()>& work) {
+  _mutex.unlock();
+  const std::shared_ptr<void> afterwards(nullptr, [this](void*) { _mutex.lock(); });
+  work();
 }
 
 // ---- time
-Instant Backend::Now() const {
-  return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now() + _ahead);
+eng::Ticks Backend::Uptime() {
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);  // which also counts while the computer sleeps
+  return std::chrono::duration_cast<eng::Ticks>(std::chrono::seconds(time.tv_sec) +
+                                                std::chrono::nanoseconds(time.tv_nsec));
 }
 void Backend::Skip(std::chrono::seconds time) {
   const std::lock_guard lock(_mutex);
@@ -60,14 +83,15 @@ void Backend::Skip(std::chrono::seconds time) {
 }
 void Backend::Advance() {
   std::unique_lock lock(_mutex);
-  const Instant now = Now();
-  _accounts.Advance(now);
-  if (now < _saved + std::chrono::seconds(1))
+  _accounts.Advance(Now());
+  if (Uptime() < _saved + std::chrono::seconds(1))
     return;
-  _saved = now;
+  _saved = Uptime();
   const SavedGame game = _accounts.Save();
   lock.unlock();  // no request waits for the disk
   _file.Save(game);
+  lock.lock();
+  _trouble = _file.Trouble();
 }
 void Backend::InAccounts(const std::function<void(Accounts&)>& act) {
   const std::lock_guard lock(_mutex);
@@ -96,13 +120,38 @@ static HttpAnswer AnswerToPing(std::string_view delay) {  // "38": after so many
   return {.way = milliseconds ? HttpAnswer::Way::Whole : HttpAnswer::Way::Silent,
           .delay = std::clamp(milliseconds.value_or(0), 0, 10000) / 1000.0};
 }
+static HttpAnswer Show(std::string page, int status = 200) {
+  return {.status = status, .body = std::move(page), .contentType = "text/html; charset=utf-8"};
+}
+// For the player of this machine without a question, for all others with their password.
+HttpAnswer Backend::AnswerWithCode(const HttpCall& call) {
+  if (call.method == "GET" && call.from == "127.0.0.1" && !call.target.ends_with("?other")) {
+    const World& world = _accounts.Playing();
+    return Show(CodePage(world.account.User.Nickname.value_or(""), *_accounts.MakeCode(world).Code));
+  }
+  if (call.method != "POST")
+    return Show(SignInPage());
+  HttpCall form{.method = call.method, .target = call.target.substr(0, call.target.find('?')) + "?"};
+  for (const char sign : call.body)
+    form.target += sign == '+' ? "%20" : std::string(1, sign);
+  CallArguments arguments = *CallArguments::Of("POST " + std::string(codePath) + "?nickname&password", form);
+  const LoginCommand who{.Nickname = arguments.Take<Text>(), .Password = arguments.Take<Text>()};
+  try {
+    _attempts.Begin(call.from, Now());
+    const std::string code = *_accounts.GenerateAuthCodeByUser(who).Code;
+    _attempts.Forget(call.from);
+    return Show(CodePage(who.Nickname.value_or(""), code));
+  } catch (const Refusal& refusal) {
+    return Show(SignInPage(refusal.message), refusal.status);
+  }
+}
 HttpAnswer Backend::Answer(const HttpCall& call) {
   const std::lock_guard lock(_mutex);
   for (const auto& [path, answer] : _faults)
     if (call.target.starts_with(path) &&
         (path.ends_with('/') || call.target.find_first_of("/?", path.size()) == path.size() || call.target == path))
       return answer;
-  constexpr std::string_view ping = "/ping/", images = "/images/";
+  constexpr std::string_view ping = "/ping/", images = "/images/", transactions = "/transactions/";
   if (call.target.starts_with(ping))
     return AnswerToPing(std::string_view(call.target).substr(ping.size()));
   if (call.target.starts_with(images)) {
@@ -110,6 +159,12 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
     if (call.target.find("..") == call.target.npos)
       picture = _resources.bytes(call.target.substr(1), eng::ResourceKind::Picture);
     return picture ? HttpAnswer{.body = std::move(*picture), .contentType = "image/png"} : HttpAnswer{.status = 404};
+  }
+  if (call.target.substr(0, call.target.find('?')) == codePath)
+    return AnswerWithCode(call);
+  if (call.target.starts_with(transactions)) {
+    const auto rows = _accounts.Transaction(call.target.substr(transactions.size()));
+    return Show(TransactionPage(rows), rows.empty() ? 404 : 200);
   }
   const auto refusal = [&](int status, const std::string& message) {
     return HttpAnswer{.status = status,
@@ -143,7 +198,14 @@ HttpAnswer Backend::AnswerFromWorld(const HttpCall& call) {
         if (world)
           world->Advance(Now());
       });
-      return {.body = route.answer(_accounts, world, *arguments)};
+      if (!route.isEntry)
+        return {.body = route.answer(_accounts, world, *arguments)};
+      _attempts.Begin(call.from, Now());
+      const std::size_t known = _accounts.Count();
+      const HttpAnswer answer{.body = route.answer(_accounts, world, *arguments)};
+      if (_accounts.Count() == known)
+        _attempts.Forget(call.from);
+      return answer;
     }
   throw Refusal{404, "There is no such address"};
 }

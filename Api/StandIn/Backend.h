@@ -7,6 +7,7 @@
 #pragma once
 #include <mutex>
 #include "Api/StandIn/Accounts.h"
+#include "Api/StandIn/Attempts.h"
 #include "Api/StandIn/CallArguments.h"
 #include "Api/StandIn/SaveFile.h"
 #include "Engine/Application/Resources.h"
@@ -27,6 +28,7 @@ class Backend {
   std::string Address() const { return "http://127.0.0.1:" + std::to_string(_server.Port()); }
   bool IsFresh() const { return _isFresh; }        // its world has just been made
   bool IsSaved() const { return _file.IsOpen(); }  // it will be found again
+  std::string Trouble();                           // of the saved game, as SaveFile tells it
 
   void Advance();                        // to be called all the time: what is due happens, and is saved
   void Skip(std::chrono::seconds time);  // the worlds' clock goes that much ahead
@@ -63,12 +65,18 @@ class Backend {
   struct Route {
     std::string request;
     bool signedIn;
+    bool isEntry = false;  // strangers may try to guess what it needs
     std::function<std::string(Accounts&, World*, CallArguments&)> answer;
   };
   static std::vector<Route> Routes();
-  Instant Now() const;  // never that of an engine: requests come on another thread
+  // The worlds' clock goes on with the time that passes, whatever the computer's shows. Never that of an engine:
+  // requests come on another thread.
+  Instant Now() const { return _booted + Uptime() + _ahead; }
+  static eng::Ticks Uptime();
+  void Beside(const std::function<void()>& work);
   HttpAnswer Answer(const HttpCall& call);
   HttpAnswer AnswerFromWorld(const HttpCall& call);
+  HttpAnswer AnswerWithCode(const HttpCall& call);
 
   const std::vector<Route> _routes = Routes();
   const eng::Resources _resources;
@@ -77,9 +85,12 @@ class Backend {
   double _delay = 0;
   std::chrono::seconds _ahead{0};
   SaveFile _file;
+  std::string _trouble;
+  eng::Ticks _saved{};  // when, by Uptime()
   bool _isFresh = false;
+  Instant _booted{};  // when Uptime() was 0
+  Attempts _attempts;
   Accounts _accounts;
-  Instant _saved{};
   HttpServer _server;  // last, since it calls the others
 };
 }  // namespace Quarnel::Api::StandIn

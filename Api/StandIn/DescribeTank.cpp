@@ -28,9 +28,9 @@ static void AddLevels(TankDto& dto, const OwnedTank& tank, Tables::Rarity rarity
   const std::size_t reached = std::max(static_cast<std::size_t>(above - levels.begin()) - 1, level);
   dto.Level = levels[level].Level;
   dto.LevelAvailable = levels[reached].Level;
-  dto.MaxExpPerDay = Tables::expOfDay + Tables::expOfDayPerLevel * tank.LevelUps;
-  dto.PrevLevelExp = levels[reached].Exp;
-  dto.NextLevelExp = levels[std::min(reached + 1, levels.size() - 1)].Exp;
+  dto.MaxExpPerDay = Tables::expOfDay + Tables::expOfDayPerLevel * static_cast<int>(level);
+  dto.PrevLevelExp = levels[level].Exp;
+  dto.NextLevelExp = levels[std::min(level + 1, levels.size() - 1)].Exp;
   for (std::size_t i = 1; i <= level; ++i) {
     dto.PointsFree += levels[i].Points;
     dto.Deposit += (*levels[i].DepositByRarity)[rarity];
@@ -44,7 +44,8 @@ static void AddLevels(TankDto& dto, const OwnedTank& tank, Tables::Rarity rarity
   }
 }
 static void AddParts(TankDto& dto, const OwnedTank& tank) {
-  const auto part = [&](const Optional<TankDistributePointPartDto>& row, int points) {
+  const auto part = [&](const Optional<TankDistributePointPartDto>& row, int placed) {
+    const int points = std::min(placed, row->Limit);
     for (int i = 0; i < points; ++i)
       dto.Stats = *dto.Stats + *row->StatsPerPoint;
     dto.PointsUsed += points;

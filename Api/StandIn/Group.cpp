@@ -166,6 +166,8 @@ const Group::Invite& Group::FindInvite(const std::string& id, UserGroupInviteTyp
                                                                : throw Refusal{404, "There is no such invitation"};
 }
 void Group::GroupInviteArrives(const std::string& id) {
+  if (id == Me())
+    throw Refusal{400, "Players can't invite themselves"};
   if (IsMember(id) || _invites.contains(id))
     throw Refusal{400, id + " is in the group, or there is an invitation already"};
   AddInvite(id, UserGroupInviteType::Incoming);
@@ -232,6 +234,7 @@ void Group::MakeOffer(SearchMatchRequestDto match) {
 void Group::OfferArrives(SearchMatchRequestDto match) {
   if (_members.empty() || IsOwner(Me()))
     throw Refusal{400, "The player is in nobody's group"};
+  Matches::ModeNamed(match.Type);
   match.TankId.reset();  // that is for the player to choose
   MakeOffer(std::move(match));
 }

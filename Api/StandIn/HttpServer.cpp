@@ -1,8 +1,11 @@
 #include "Api/StandIn/HttpServer.h"
+#include <fmt/format.h>
 #include <boost/asio.hpp>
+#include <boost/asio/experimental/awaitable_operators.hpp>
 #include <boost/beast.hpp>
 #include <deque>
 #include <list>
+#include <stdexcept>
 #include <thread>
 
 namespace Quarnel::Api::StandIn {
@@ -10,17 +13,30 @@ namespace asio = boost::asio;
 namespace http = boost::beast::http;
 using asio::use_awaitable;
 using asio::ip::tcp;
+static const auto asResult = asio::as_tuple(use_awaitable);  // of an operation that may fail
+
+static std::string NeighbourhoodOf(const asio::ip::address& address) {
+  if (address.is_v4())
+    return address.to_string();
+  const asio::ip::address_v6 whole = address.to_v6();
+  return whole.is_v4_mapped() ? asio::ip::make_address_v4(asio::ip::v4_mapped, whole).to_string()
+                              : asio::ip::make_network_v6(whole, 64).canonical().to_string();
+}
 
 class HttpServer::Work {
  public:
-  Work(const std::string& address, std::uint16_t port, Handler handler)
+  Work(const std::string& address, std::uint16_t port, Handler handler) try
       : _handler(std::move(handler)), _acceptor(_io, {asio::ip::make_address(address), port}) {
     asio::co_spawn(_io, Accept(), asio::detached);
     _thread = std::thread([this] { _io.run(); });
+  } catch (const boost::system::system_error& e) {
+    throw std::runtime_error(fmt::format("Nothing can listen at {}:{}: {}", address, port, e.code().message()));
   }
   ~Work() {
     _io.stop();
     _thread.join();
+    _slow.stop();
+    _slow.join();
   }
   std::uint16_t Port() const { return _acceptor.local_endpoint().port(); }
   void Publish(std::string listener, std::string data) {
@@ -29,6 +45,8 @@ class HttpServer::Work {
         if (stream.listener == listener) {
           stream.unsent.push_back(data);
           stream.more.cancel();
+          if (stream.unsent.size() > mostUnsent)
+            Close(stream.client);
         }
     });
   }
@@ -44,70 +62,119 @@ class HttpServer::Work {
  private:
   struct Stream {
     std::string listener;
+    tcp::socket& client;
     asio::steady_timer more;  // cancelled when there is something to do
     std::deque<std::string> unsent = {};
     bool ends = false;
   };
   static constexpr auto never = std::chrono::hours(1000);
-  static constexpr std::size_t largestBody = 64 << 20;
+  static constexpr std::size_t mostClients = 250, mostUnsent = 1000;
+  static constexpr std::size_t largestText = 64 << 10, largestForm = 8 << 20;  // forms carry pictures
 
   asio::awaitable<void> Accept() {
-    for (;;)
-      asio::co_spawn(_io, Serve(co_await _acceptor.async_accept(use_awaitable)), asio::detached);
+    for (;;) {
+      auto [problem, client] = co_await _acceptor.async_accept(asResult);
+      if (!problem)
+        asio::co_spawn(_io, Serve(std::move(client)), asio::detached);
+      if (!_clients.empty() && (problem || _clients.size() >= mostClients))
+        Close(*_clients.front());
+      if (problem)  // the program can open no more files for now
+        co_await asio::steady_timer(_io, std::chrono::milliseconds(100)).async_wait(use_awaitable);
+    }
   }
-  asio::awaitable<void> Serve(tcp::socket socket) {
+  static void Close(tcp::socket& client) {
+    boost::system::error_code ignored;
+    client.close(ignored);  // what its routine waits for ends with an error
+  }
+  asio::awaitable<void> Serve(tcp::socket client) {
+    const auto listed = _clients.insert(_clients.end(), &client);
+    const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _clients.erase(listed); });
     try {
-      socket.set_option(tcp::no_delay(true));
-      const std::string here =
-          socket.local_endpoint().address().to_string() + ":" + std::to_string(socket.local_endpoint().port());
-      for (boost::beast::flat_buffer buffer;;) {
-        http::request_parser<http::string_body> parser;
-        parser.body_limit(largestBody);
-        co_await http::async_read(socket, buffer, parser, use_awaitable);
-        const auto& request = parser.get();
-        const HttpAnswer answer = _handler({std::string(request.method_string()), std::string(request.target()),
-                                            request.body(), std::string(request[http::field::authorization]), here});
-        if (answer.way == HttpAnswer::Way::Silent)
-          co_await asio::steady_timer(_io, never).async_wait(use_awaitable);
-        if (answer.delay > 0)
-          co_await asio::steady_timer(_io, std::chrono::microseconds(std::llround(answer.delay * 1e6)))
-              .async_wait(use_awaitable);
-        if (answer.way == HttpAnswer::Way::Stream) {
-          co_await SendEvents(socket, answer);
-          co_return;
+      client.set_option(tcp::no_delay(true));
+      const auto here = client.local_endpoint();
+      HttpCall call{.address = here.address().to_string() + ":" + std::to_string(here.port()),
+                    .from = NeighbourhoodOf(client.remote_endpoint().address())};
+      for (boost::beast::flat_buffer buffer; co_await Read(client, buffer, call);) {
+        _clients.splice(_clients.end(), _clients, listed);
+        const HttpAnswer answer = co_await AnswerTo(call);
+        if (answer.way == HttpAnswer::Way::Silent || answer.delay > 0) {
+          asio::steady_timer pause(_io, never);
+          if (answer.way != HttpAnswer::Way::Silent)
+            pause.expires_after(std::chrono::microseconds(std::llround(answer.delay * 1e6)));
+          co_await Wait(client, pause);
         }
-        http::response<http::string_body> response(static_cast<http::status>(answer.status), 11, answer.body);
-        response.set(http::field::content_type, answer.contentType);
-        response.prepare_payload();
-        if (answer.way == HttpAnswer::Way::Cut)
-          response.content_length(answer.body.size() + 1000);
-        co_await http::async_write(socket, response, use_awaitable);
+        if (answer.way == HttpAnswer::Way::Stream)
+          co_return co_await SendEvents(client, answer);
+        co_await Send(client, answer);
         if (answer.way == HttpAnswer::Way::Cut)
           co_return;
       }
     } catch (const boost::system::system_error&) {  // the other side has gone
     }
   }
-  asio::awaitable<void> SendEvents(tcp::socket& socket, const HttpAnswer& answer) {
-    const auto listed =
-        _streams.emplace(_streams.end(), Stream{.listener = answer.listener, .more = asio::steady_timer(_io)});
+  // No when the request is longer than any that somebody needs.
+  static asio::awaitable<bool> Read(tcp::socket& client, boost::beast::flat_buffer& buffer, HttpCall& call) {
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(boost::none);
+    co_await http::async_read_header(client, buffer, parser, use_awaitable);
+    const auto& request = parser.get();
+    const std::size_t most =
+        request[http::field::content_type].starts_with("multipart/form-data") ? largestForm : largestText;
+    if (parser.content_length().value_or(0) > most) {
+      co_await Send(client, {.status = 413});
+      co_return false;
+    }
+    parser.body_limit(most);  // for a body that doesn't tell its length
+    co_await http::async_read(client, buffer, parser, use_awaitable);
+    call.method = request.method_string();
+    call.target = request.target();
+    call.body = request.body();
+    call.authorization = request[http::field::authorization];
+    co_return true;
+  }
+  asio::awaitable<HttpAnswer> AnswerTo(const HttpCall& call) {
+    if (!_handler.takesLong(call))
+      co_return _handler.answer(call);
+    const auto answer = [&]() -> asio::awaitable<HttpAnswer> { co_return _handler.answer(call); };
+    co_return co_await asio::co_spawn(_slow, answer, use_awaitable);
+  }
+  // Ends with an error when the client goes, who has nothing to say before the answer has come.
+  static asio::awaitable<void> Wait(tcp::socket& client, asio::steady_timer& timer) {
+    using namespace asio::experimental::awaitable_operators;
+    const auto first = co_await (timer.async_wait(asResult) || client.async_wait(tcp::socket::wait_read, asResult));
+    if (first.index() == 1)
+      throw boost::system::system_error(asio::error::eof);
+  }
+  static asio::awaitable<void> Send(tcp::socket& client, const HttpAnswer& answer) {
+    http::response<http::string_body> response(static_cast<http::status>(answer.status), 11, answer.body);
+    response.set(http::field::content_type, answer.contentType);
+    response.prepare_payload();
+    if (answer.way == HttpAnswer::Way::Cut)
+      response.content_length(answer.body.size() + 1000);
+    co_await http::async_write(client, response, use_awaitable);
+  }
+  asio::awaitable<void> SendEvents(tcp::socket& client, const HttpAnswer& answer) {
+    const auto listed = _streams.emplace(
+        _streams.end(), Stream{.listener = answer.listener, .client = client, .more = asio::steady_timer(_io)});
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _streams.erase(listed); });
     listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + answer.body + "\n\n"};
     for (;;) {
       while (!listed->unsent.empty()) {
-        co_await asio::async_write(socket, asio::buffer(listed->unsent.front()), use_awaitable);
+        co_await asio::async_write(client, asio::buffer(listed->unsent.front()), use_awaitable);
         listed->unsent.pop_front();
       }
       if (listed->ends)
         co_return;
       listed->more.expires_after(never);
-      co_await listed->more.async_wait(asio::as_tuple(use_awaitable));
+      co_await Wait(client, listed->more);
     }
   }
 
   const Handler _handler;
   std::list<Stream> _streams;
-  asio::io_context _io{1};  // ends what uses the members before it
+  std::list<tcp::socket*> _clients;  // the one that has been quiet for longest first: it makes room for others
+  asio::io_context _io{1};           // ends what uses the members before it
+  asio::thread_pool _slow{1};
   tcp::acceptor _acceptor;
   std::thread _thread;
 };

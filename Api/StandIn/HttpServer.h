@@ -1,4 +1,6 @@
 // A small HTTP server on a thread of its own. It answers as it is told, also badly, and keeps event streams open.
+//
+// Strangers may reach it: whoever is quiet makes room for others, and no request is longer than the operations need.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -7,8 +9,9 @@
 
 namespace Quarnel::Api::StandIn {
 struct HttpCall {
-  std::string method, target, body, authorization;
-  std::string address;  // of this server, as the client has found it: "10.0.0.5:18080"
+  std::string method = {}, target = {}, body = {}, authorization = {};
+  std::string address = {};  // of this server, as the client has found it: "10.0.0.5:18080"
+  std::string from = {};     // the client's. Neighbours in an IPv6 network have one together
 };
 struct HttpAnswer {
   enum class Way {
@@ -27,7 +30,11 @@ struct HttpAnswer {
 
 class HttpServer {
  public:
-  using Handler = std::function<HttpAnswer(const HttpCall&)>;  // called on the server's thread
+  struct Handler {
+    std::function<HttpAnswer(const HttpCall&)> answer;  // called on the server's thread
+    // Such calls are answered on another thread, one after the other, so that nobody else waits for them.
+    std::function<bool(const HttpCall&)> takesLong = [](const HttpCall&) { return false; };
+  };
 
   // At one of this machine's addresses, or at "0.0.0.0" for all of them; port 0: any free one.
   HttpServer(const std::string& address, std::uint16_t port, Handler handler);

@@ -4,7 +4,7 @@
 #include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
-static const MatchModeConfig& ModeNamed(const Text& name) {
+const MatchModeConfig& Matches::ModeNamed(const Text& name) {
   for (const auto& [key, mode] : Tables::matchTypes)
     if (key == name && !mode._Client->Group)
       return mode;

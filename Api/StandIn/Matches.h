@@ -19,6 +19,7 @@ class Matches {
   void MatchFailed(const std::string& id, const std::string& why);
   void MatchEnded(const std::string& id, MatchPlayerResult figures);  // what the room knows; damage in thousandths
 
+  static const MatchModeConfig& ModeNamed(const Text& type);  // refuses one that isn't there
   MatchSearchState State() const { return *_search.State; }
   bool IsBusy() const;                              // from the search until the player has seen the result
   bool IsForPlayer(const std::string& type) const;  // who needs a tank of their own for some

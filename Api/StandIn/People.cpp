@@ -7,6 +7,9 @@ using FriendEvent = UserEventDataFriendEventType;
 using Tables::Answer, Tables::Presence;
 
 People::People(Player& player) : _player(player) {
+  std::erase_if(player.account.Relationships, [this](const Relationship& each) {  // with somebody who is no more
+    return std::ranges::find(_others, each.Id, &Tables::Person::id) == _others.end();
+  });
   for (const Tables::Person& person : _others)
     if (!IsThere(person))
       _offline.insert(person.id);
@@ -101,6 +104,7 @@ void People::Change(const std::string& id, RelationshipType to, FriendEvent even
   _player.Tell(UserEventDataFriend{.User = person, .EventType = event});
 }
 void People::FriendRequestArrives(const std::string& id) {
+  Row(id);  // the player is none of the others
   if (With(id))
     throw Refusal{400, "There is a friendship or a request already"};
   Change(id, RelationshipType::PendingIncoming, FriendEvent::IncomingInvite);

@@ -1,6 +1,7 @@
 #include "Api/StandIn/Player.h"
 #include <fmt/format.h>
 #include <map>
+#include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
 UserProfileDto Player::AsOthersSee() const {
@@ -26,6 +27,9 @@ void Player::Change(Decimal& balance, const Decimal& by, const char* unit, const
   if (cause && by != 0)
     Write({.Type = cause, .Currency = unit, .Amount = by, .Status = "approved"});
 }
+std::string TransactionId(const Account& account, std::int64_t payment) {
+  return fmt::format("0x{:08x}{:032x}", eng::textHash(*account.User.UniqueId), payment);
+}
 void WritePayment(Account& account, UserWalletHistoryRow row, Instant when) {
   const std::map<std::string, const char*> letters{{"game", "GM"}, {"withdraw", "WD"}, {"deposit", "DP"}};
   row.Id = static_cast<std::int64_t>(account.Payments.size()) + 1;
@@ -36,6 +40,8 @@ void WritePayment(Account& account, UserWalletHistoryRow row, Instant when) {
   }
   row.TransactionType = row.Type;
   row.Network = row.Network.value_or("");
+  if (row.Status == "approved" && !row.Network->empty())
+    row.TxId = TransactionId(account, *row.Id);
   account.Payments.push_back(std::move(row));
 }
 }  // namespace Quarnel::Api::StandIn

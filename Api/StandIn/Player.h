@@ -12,6 +12,7 @@ struct Refusal {  // thrown by operations that fail
 };
 
 void WritePayment(Account& account, UserWalletHistoryRow row, Instant when);  // into the history
+std::string TransactionId(const Account& account, std::int64_t payment);      // of an approved one, by its number
 
 class Player {
  public:

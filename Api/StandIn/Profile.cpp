@@ -1,16 +1,23 @@
 #include "Api/StandIn/Profile.h"
-#include "Api/StandIn/Password.h"
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
 bool Profile::HasPassword(const Text& password) const {
-  const std::string& known = _player.account.Password;
-  return !known.empty() && IsPassword(password.value_or(""), known);
+  const std::string known = _player.account.Password;
+  bool fits = false;
+  if (!known.empty())
+    _beside([&] { fits = IsPassword(password.value_or(""), known); });
+  return fits;
+}
+std::string Profile::HashedBeside(const Text& password) const {
+  std::string hashed;
+  _beside([&] { hashed = Hashed(password.value_or("")); });
+  return hashed;
 }
 void Profile::UserChangePassword(UserChangePasswordCommand command) {
   if (!HasPassword(command.OldPassword))
     throw Refusal{400, "password_not_match:this is the wrong password"};
-  _player.account.Password = Hashed(command.NewPassword.value_or(""));
+  _player.account.Password = HashedBeside(command.NewPassword);
 }
 
 void Profile::Add(const std::string& method, const std::string& proof) {
@@ -22,9 +29,10 @@ void Profile::Add(const std::string& method, const std::string& proof) {
     methods.push_back(method);
 }
 void Profile::AddEmailAuth(AddEmailPasswordAuthRequest request) {
+  const std::string password = HashedBeside(request.Password);
   Add("email", eng::lowered(request.Email.value_or("")));
   _player.account.User.Email = request.Email;
-  _player.account.Password = Hashed(request.Password.value_or(""));
+  _player.account.Password = password;
   if (request.Nickname && !request.Nickname->empty())
     _player.account.User.Nickname = request.Nickname;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "Api/Records/SignIn.h"
+#include "Api/StandIn/Password.h"
 #include "Api/StandIn/Player.h"
 
 namespace Quarnel::Api::StandIn {
@@ -7,7 +8,8 @@ namespace Quarnel::Api::StandIn {
 class Profile {
  public:
   using IsTaken = std::function<bool(const std::string& signIn)>;  // by any account
-  Profile(Player& player, IsTaken isTaken) : _player(player), _isTaken(std::move(isTaken)) {}
+  Profile(Player& player, IsTaken isTaken, Beside beside)
+      : _player(player), _isTaken(std::move(isTaken)), _beside(std::move(beside)) {}
   bool HasPassword(const Text& password) const;
 
   UserDto ProfileGet() { return _player.account.User; }
@@ -19,7 +21,9 @@ class Profile {
 
  private:
   void Add(const std::string& method, const std::string& proof);
+  std::string HashedBeside(const Text& password) const;
   Player& _player;
   const IsTaken _isTaken;
+  const Beside _beside;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -10,6 +10,8 @@ ClientStaticData PublicData::ClientGetStaticData() {
   ClientStaticData data = Tables::staticData;
   data.MatchCommission = static_cast<float>(Tables::commission.toDouble());
   data.RankRatings = {{Tables::ranks.begin(), Tables::ranks.end()}};
+  for (const UserCryptoWalletDto& wallet : Tables::wallets)
+    data.TxUrls->emplace_back(*wallet.Network, "http://" + address + "/transactions/{txId}");
   return data;
 }
 PageDtoClientGameServerInfoDto PublicData::ClientGetGameServers(int) {
@@ -67,8 +69,11 @@ List<Text> PublicData::GenerateQrcode(std::string payload) {
   return {{ClientUtils::Base64Encode(eng::encodePicture(*eng::drawQrCode(payload)))}};
 }
 QRCodeRecognizeResponse PublicData::RecognizeQrcode(FileParameter file) {
-  const auto picture = eng::decodePicture(file.Content);
-  const Text content = picture ? eng::readQrCode(*picture) : Text();
+  Text content;
+  beside([&] {
+    const auto picture = eng::decodePicture(file.Content);
+    content = picture ? eng::readQrCode(*picture) : Text();
+  });
   return {.Success = content.has_value(), .Content = content};
 }
 }  // namespace Quarnel::Api::StandIn

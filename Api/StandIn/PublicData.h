@@ -4,12 +4,16 @@
 #include "Api/Records/StaticData.h"
 #include "Api/Records/Store.h"
 #include "Api/Records/Tank.h"
+#include "Api/StandIn/Password.h"
 
 namespace Quarnel::Api::StandIn {
+inline constexpr std::string_view codePath = "/sign-in-code";  // of the page that gives codes to sign in
+
 // What is the same for all players.
 class PublicData {
  public:
   std::string address;  // "10.0.0.5:18080", at which the present call has come
+  Beside beside = DoNow;
   ClientVersionDto version{.LatestVersion = "1.0.0"};
 
   ClientVersionDto ClientGetLatestVersion() { return version; }
@@ -17,7 +21,9 @@ class PublicData {
   PageDtoClientGameServerInfoDto ClientGetGameServers(int networkVersion);
   PageDtoBoosterItem ClientGetBoosters();
   PageDtoTankStarProduct ClientGetStars();
-  Map<eng::JsonValue> RootGet() { return {{{"name", "stand-in"}}}; }
+  Map<eng::JsonValue> RootGet() {
+    return {{{"name", "stand-in"}, {"get_it_url", "http://" + address + std::string(codePath)}}};
+  }
 
   // For developers: tanks that belong to nobody, and what stands behind a tank's token.
   TankDto CommonGenerateTank(Optional<int> rarity, Text tags, Text country, Optional<int> addExp,

@@ -2,6 +2,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
+#include <cerrno>
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Log.h"
 
@@ -9,15 +10,20 @@ namespace Quarnel::Api::StandIn {
 SaveFile::SaveFile(std::filesystem::path file, Start start) : _file(std::move(file)) {
   if (_file.empty())
     return;
+  std::error_code ignored;  // whatever keeps this from working also keeps the game from being saved, which is told
   if (_file.has_parent_path())
-    std::filesystem::create_directories(_file.parent_path());
+    std::filesystem::create_directories(_file.parent_path(), ignored);
   // The lock is a file of its own: each save replaces the saved one, and would end a lock on it.
-  _lock = open((_file.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (_lock < 0 || flock(_lock, LOCK_EX | LOCK_NB) != 0) {
+  const std::string beside = _file.string() + ".lock";
+  _lock = open(beside.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (_lock < 0)
+    _lock = open(beside.c_str(), O_RDONLY | O_CLOEXEC);
+  if (_lock >= 0 && flock(_lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
     eng::logError("{} is in use by another program: this game begins anew and is not saved", _file.string());
+    _cantLoad = "Another game is open, and has your saved world. This one begins anew and won't be saved.";
     _file.clear();
   } else if (start == Start::Fresh) {
-    std::filesystem::remove(_file);
+    std::filesystem::remove(_file, ignored);
   }
 }
 SaveFile::~SaveFile() {
@@ -33,25 +39,45 @@ SavedGame SaveFile::Load() {
     if (!text)
       return {};
     SavedGame game = FromJson<SavedGame>(*text);
-    if (game.Version <= SavedGame::version)
-      return game;
-    SetAside("a newer version has written it");
-  } catch (const eng::JsonError& e) {
+    if (game.Version > SavedGame::version)
+      throw std::runtime_error("a newer version has written it");
+    Check(game);
+    return game;
+  } catch (const std::exception& e) {
     SetAside(e.what());
   }
   return {};
 }
-void SaveFile::SetAside(const std::string& why) const {
+void SaveFile::SetAside(const std::string& why) {
   std::string aside = _file.string() + ".unreadable";
   for (int i = 2; std::filesystem::exists(aside); ++i)
     aside = _file.string() + ".unreadable" + std::to_string(i);
   std::filesystem::rename(_file, aside);
   eng::logError("The saved game can't be read, and is now {}: {}", aside, why);
+  _cantLoad = "Your saved world can't be read. It is kept as " + aside + ", and a new one begins.";
+}
+
+static std::string WhyNot(const std::exception& problem) {
+  const auto* system = dynamic_cast<const std::system_error*>(&problem);
+  switch (system ? system->code().value() : 0) {
+    case ENOSPC:
+    case EDQUOT: return "The disk is full. The game goes on, and is saved once there is room.";
+    case EROFS: return "The disk can only be read. The game goes on, but it isn't saved.";
+    default: return std::string("The game goes on, but it can't be saved: ") + problem.what();
+  }
 }
 void SaveFile::Save(const SavedGame& game) {
   if (_file.empty() || game.Accounts == _written)
     return;
-  eng::replaceFile(_file, ToJson(game, JsonMode::Default));
-  _written = game.Accounts;
+  std::string trouble;
+  try {
+    eng::replaceFile(_file, ToJson(game, JsonMode::Default));
+    _written = game.Accounts;
+  } catch (const std::exception& e) {
+    trouble = WhyNot(e);
+    if (trouble != _cantSave)
+      eng::logError("The game can't be saved: {}", e.what());
+  }
+  _cantSave = std::move(trouble);
 }
 }  // namespace Quarnel::Api::StandIn

@@ -13,13 +13,19 @@ class SaveFile {
   ~SaveFile();
 
   bool IsOpen() const { return !_file.empty(); }
-  SavedGame Load();                  // empty when there is none. What can't be read is kept beside it, "….unreadable"
-  void Save(const SavedGame& game);  // if it has changed
+  SavedGame Load();  // empty when there is none. What can't be played is kept beside it, "….unreadable"
+
+  // If it has changed. What can't be written is written once that is possible, so call this all the time.
+  void Save(const SavedGame& game);
+
+  // What the player should know about all this, in a sentence; "" when the game is saved.
+  const std::string& Trouble() const { return _cantSave.empty() ? _cantLoad : _cantSave; }
 
  private:
-  void SetAside(const std::string& why) const;
+  void SetAside(const std::string& why);
   std::filesystem::path _file;
   int _lock = -1;
   std::vector<Account> _written;
+  std::string _cantLoad, _cantSave;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -73,5 +73,8 @@ struct SavedGame {
   std::vector<Account> Accounts;
 };
 
+// Throws when no world can have come to this: somebody has edited the file.
+void Check(const SavedGame& game);
+
 TankStatisticDto Sum(const TankStatisticDto& a, const TankStatisticDto& b);
 }  // namespace Quarnel::Api::StandIn

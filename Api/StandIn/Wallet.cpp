@@ -14,7 +14,7 @@ void Wallet::Decide(UserWalletHistoryRow& row) {
   const bool isOut = row.Type == "withdraw", isRejected = isOut && row.Amount > Tables::rejectedAbove;
   row.Status = isRejected ? "rejected" : "approved";
   if (!isRejected)
-    row.TxId = fmt::format("0x{:08x}{:032x}", eng::textHash(_player.Id()), *row.Id);
+    row.TxId = TransactionId(_player.account, *row.Id);
   if (isRejected == isOut)  // it comes, or comes back
     _player.ChangeUsd(row.Amount);
   _notifications.WalletNotificationArrives({.Id = *row.Id,

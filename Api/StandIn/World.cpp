@@ -1,9 +1,10 @@
 #include "Api/StandIn/World.h"
+#include "Engine/Base/Log.h"
 
 namespace Quarnel::Api::StandIn {
 World::World(Account account, Instant now, Surroundings around)
     : Player(std::move(account), now, std::move(around.send)),
-      Profile(self(), std::move(around.isTaken)),
+      Profile(self(), std::move(around.isTaken), std::move(around.beside)),
       Notifications(self()),
       Garage(self(), *this),
       Shop(self(), *this),
@@ -15,18 +16,29 @@ World::World(Account account, Instant now, Surroundings around)
       Leaderboards(self(), *this),
       _told{Player::account.User, Player::account.Tanks, Player::account.Bought, Matches::Present()} {}
 
+// A rule that fails costs nothing but its own effect.
+template <class Part>
+void World::Follow() {
+  try {
+    static_cast<Part&>(*this).Advance();
+  } catch (const Refusal& refusal) {
+    eng::logError("A rule of the little world fails: {}", refusal.message);
+  } catch (const std::exception& e) {
+    eng::logError("A rule of the little world fails: {}", e.what());
+  }
+}
 void World::Advance(Instant to) {
   // All that is pending is decided within two minutes. They pass second by second, so that each rule finds its own
   // moment as `now`, also after a night.
   const Instant settled = now + std::chrono::minutes(2);
   do {
     now = now < settled ? std::clamp(to, now, now + std::chrono::seconds(1)) : std::max(now, to);
-    Garage::Advance();
-    Wallet::Advance();
-    People::Advance();
-    Matches::Advance();
-    Group::Advance();
-    Visitors::Advance();
+    Follow<Garage>();
+    Follow<Wallet>();
+    Follow<People>();
+    Follow<Matches>();
+    Follow<Group>();
+    Follow<Visitors>();
   } while (now < to);
   TellChanges();
 }

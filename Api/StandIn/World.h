@@ -28,6 +28,7 @@ class World : public Player,
     Send send;
     MatchHost* host = nullptr;
     IsTaken isTaken = [](const std::string&) { return false; };
+    Beside beside = DoNow;
   };
   World(Account account, Instant now, Surroundings around);
   World(const World&) = delete;
@@ -40,6 +41,8 @@ class World : public Player,
 
  private:
   Player& self() { return *this; }
+  template <class Part>
+  void Follow();
   void TellChanges();
   void TellUser();
   void TellTanks();

@@ -51,12 +51,13 @@ class AuthorizationView : public FrameViewBase {
   eng::Task<> SignInAsync(eng::Task<> way);
   eng::Task<> StartScanQrCodeAsync();
   eng::Task<> ChooseImageAsync();
+  eng::Task<> FindCodesAsync();
 
   Busy _busy;
   eng::Property<Panel> _panel = Panel::Methods;
   eng::Property<std::string> _message;  // of the panel in use
   eng::Property<std::string> _reason;   // why e-mail and password were refused
-  std::string _getItUrl;
+  eng::Property<std::string> _getItUrl;
   eng::Part<eng::SceneObject> _ways{this, "ways"}, _selectMethodBlock{this, "methods"}, _onlyEmail{this, "only-email"},
       _emailAndGames{this, "email-and-games"}, _signInEmailView{this, "by-email"}, _signInView{this, "codes"},
       _authTokenView{this, "by-code"}, _blockScreen{this, "waits"}, _getIt{this, "get-it"},
@@ -80,7 +81,9 @@ CLASS(AuthorizationView, FrameViewBase) {
 
 void AuthorizationView::created() {
   _getItUrl = Common::ExtendedPlayerPrefs::GetString("get_it_url", "");
-  if (_getItUrl.empty())
+  if (!Common::ExtendedPlayerPrefs::HasKey("get_it_url"))
+    run(FindCodesAsync());
+  else if (_getItUrl().empty())
     eng::logWarning("get_it_url not defined");
   on(_emailInput->field->submitted, [this](const std::string&) { _passwordInput->field->focus(); });
   on(_passwordInput->field->submitted, [this](const std::string&) { SignInByEmail(); });
@@ -89,6 +92,19 @@ void AuthorizationView::created() {
     Show(Panel::Codes);
     SignInOverCode(code);
   });
+}
+// A backend that has a page with codes tells where.
+eng::Task<> AuthorizationView::FindCodesAsync() {
+  try {
+    const auto told = co_await Game::Get<Client::IGameClient>()->Common().RootGetAsync();
+    for (const auto& [name, value] : told.value_or(std::vector<std::pair<std::string, eng::JsonValue>>()))
+      if (const auto* address = value.getIf<std::string>();
+          name == "get_it_url" && address && (address->starts_with("http://") || address->starts_with("https://")))
+        _getItUrl = *address;
+  } catch (const std::exception&) {  // it can't be asked; signing in will tell
+  }
+  if (_getItUrl().empty())
+    eng::logWarning("get_it_url not defined");
 }
 static void Say(eng::SceneObject& line, const std::string& message) {
   line.setActive(!message.empty());
@@ -109,7 +125,7 @@ void AuthorizationView::display() {
   _signInEmailView->setActive(email);
   _signInView->setActive(!code);
   _authTokenView->setActive(code);
-  _getIt->setActive(!_getItUrl.empty());
+  _getIt->setActive(!_getItUrl().empty());
   _blockScreen->setActive(_busy());
   Say(*_methodsSay, panel == Panel::Methods ? message : "");
   Say(*_emailSays, email ? message : "");
@@ -136,7 +152,7 @@ void AuthorizationView::OpenTokenPanel() {
   InterfaceAnimation::ZoomInAnimation(*_authTokenView->get<eng::Layout>());
   _token->field->focus();
 }
-void AuthorizationView::GetIt() { eng::the<eng::ApplicationServices>().openAddress(_getItUrl); }
+void AuthorizationView::GetIt() { eng::the<eng::ApplicationServices>().openAddress(_getItUrl()); }
 
 eng::Task<> AuthorizationView::StartScanQrCodeAsync() {
   if (co_await eng::the<eng::ApplicationServices>().askForCamera())

@@ -50,9 +50,8 @@ const WalletOperationsConfigs terms{.Deposit = Terms("20", 50000, 0, 0),
                                     .Convert = {{Pair(1, "gold/usd", "10"), Pair(2, "usd/gold", "1")}}};
 const std::vector<Rate> rates{{0.05f}, {0.048f, "inactive"}, {0.052f}};
 
-const ClientStaticData staticData{
-    .BuyTankUrl = "https://example.org/tanks",
-    .WalletEnabled = true,
-    .ShowTankPurchaseNotificationAfterBattles = 3,
-    .TxUrls = {{{"bsc", "https://example.org/bsc/{txId}"}, {"ethereum", "https://example.org/ethereum/{txId}"}}}};
+const ClientStaticData staticData{.BuyTankUrl = "https://example.org/tanks",
+                                  .WalletEnabled = true,
+                                  .ShowTankPurchaseNotificationAfterBattles = 3,
+                                  .TxUrls = {{}}};
 }  // namespace Quarnel::Api::StandIn::Tables

@@ -6,12 +6,7 @@ namespace Quarnel::Api::StandIn::Tables {
 // One a day before now, the latest first.
 static UserWalletHistoryRow Payment(const char* type, const char* network, const char* currency, const char* amount,
                                     const char* status = "approved") {
-  return {.Type = type,
-          .Network = network,
-          .Currency = currency,
-          .TxId = *network && std::string(status) == "approved" ? "0x5eed00000000000000000000a1b2c3d4e5f60718" : Text(),
-          .Amount = *Decimal::parse(amount),
-          .Status = status};
+  return {.Type = type, .Network = network, .Currency = currency, .Amount = *Decimal::parse(amount), .Status = status};
 }
 static const std::vector<UserWalletHistoryRow> payments{Payment("game", "", "gold", "36.4"),
                                                         Payment("withdraw", "ethereum", "USDC", "97.02"),

@@ -1,4 +1,7 @@
 // The real client against the stand-in: a player's evening, with faults.
+#include <arpa/inet.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
 #include "Api/Client/ClientUtils.h"
 #include "Api/Client/GameClientHttp.h"
 #include "Api/Client/PlatformAsyncHttpClient.h"
@@ -214,6 +217,132 @@ TEST_F(BackendTest, qrCodesAreDrawnAndRead) {
   EXPECT_EQ(read(picture)->Content, "4F7K92");
   EXPECT_FALSE(read("no picture")->Success);
   EXPECT_FALSE(read(std::string(5 << 20, 'x'))->Success) << "also a large one has its answer";
+}
+
+// ---- the stand-in, open to a network
+// Somebody who speaks to it by hand, from one of this machine's many addresses.
+struct Stranger {
+  explicit Stranger(const std::string& backend, const char* from = "127.0.0.9")
+      : number(socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {inet_addr(from)}, .sin_zero = {}};
+    if (number < 0 || bind(number, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0)
+      return;
+    address.sin_port = htons(static_cast<std::uint16_t>(std::stoi(backend.substr(backend.rfind(':') + 1))));
+    address.sin_addr.s_addr = inet_addr("127.0.0.1");
+    isConnected = connect(number, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+  }
+  Stranger(Stranger&& other) noexcept : number(std::exchange(other.number, -1)), isConnected(other.isConnected) {}
+  ~Stranger() {
+    if (number >= 0)
+      close(number);
+  }
+  std::string Say(const std::string& request) {  // and what is answered, up to the end of a page
+    std::string reply, part(65536, ' ');
+    send(number, request.data(), request.size(), MSG_NOSIGNAL);
+    while (reply.find("</html>") == reply.npos) {
+      const ssize_t count = recv(number, part.data(), part.size(), 0);
+      if (count <= 0)
+        break;
+      reply.append(part, 0, static_cast<std::size_t>(count));
+    }
+    return reply;
+  }
+  int number;
+  bool isConnected = false;
+};
+
+TEST_F(BackendTest, codesForSigningInAreGivenToWhomTheyBelong) {
+  std::string address;
+  const auto root = Get(_client.Common().RootGetAsync());
+  for (const auto& [name, value] : *root)
+    if (name == "get_it_url")
+      address = *value.getIf<std::string>();
+  const auto codeIn = [](const std::string& page) {
+    constexpr std::string_view before = "class=\"code\">";
+    const std::size_t at = page.find(before);
+    return at == page.npos ? "" : page.substr(at + before.size(), 6);
+  };
+  const std::string page = Get(_http.send({.address = address})).body, code = codeIn(page);
+  EXPECT_NE(page.find(ClientUtils::Base64Encode(eng::encodePicture(*eng::drawQrCode(code)))), page.npos);
+  EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(code)), 200);
+  EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(code)), 400) << "it signs in once";
+
+  Get(_client.Auth().AddEmailAuthAsync(
+      AddEmailPasswordAuthRequest{.Nickname = "<b>M&M</b>", .Password = "a +&b", .Email = "marlow@example.org"}));
+  const auto ask = [&](const std::string& password) {
+    const std::string form = "nickname=%3Cb%3EM%26M%3C%2Fb%3E&password=" + password;
+    return Stranger(_backend.Address())
+        .Say("POST /sign-in-code HTTP/1.1\r\nHost: x\r\nContent-Length: " + std::to_string(form.size()) + "\r\n\r\n" +
+             form);
+  };
+  EXPECT_EQ(codeIn(Stranger(_backend.Address()).Say("GET /sign-in-code HTTP/1.1\r\nHost: x\r\n\r\n")), "");
+  EXPECT_EQ(codeIn(ask("guessed")), "");
+  const std::string theirs = ask("a+%2B%26b");
+  EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(codeIn(theirs))), 200);
+  EXPECT_EQ(theirs.find("<b>M&M"), theirs.npos) << "a name is no part of the page";
+}
+TEST_F(BackendTest, aTransactionHasItsPage) {
+  const auto data = Get(_client.Common().ClientGetStaticDataAsync());
+  const auto history = Get(_game.UserPostWalletHistoryAsync("deposit", 0, 1));
+  const UserWalletHistoryRow& row = *(*history->Content)[0];
+  for (const auto& [network, url] : *data->TxUrls)
+    if (network == row.Network) {
+      const std::string place = "{txId}", address = url->substr(0, url->find(place));
+      const eng::HttpReply page = Get(_http.send({.address = address + *row.TxId}));
+      EXPECT_EQ(page.status, 200);
+      EXPECT_NE(page.body.find("1250.5 USDT"), page.body.npos) << page.body;
+      EXPECT_EQ(Get(_http.send({.address = address + "0x0"})).status, 404);
+    }
+}
+TEST_F(BackendTest, strangersGuessLittleAndHoldNobodyUp) {
+  const auto guess = [&] {
+    return _client.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "m@x", .Password = "?"});
+  };
+  Get(_client.Auth().AddEmailAuthAsync(AddEmailPasswordAuthRequest{.Password = "right", .Email = "m@x"}));
+  std::vector<eng::Task<eng::Shared<AccessRefreshToken>>> guesses;
+  while (guesses.size() < 9)
+    guesses.push_back(guess());
+  EXPECT_EQ(Status(_game.ProfileGetAsync()), 200);
+  EXPECT_TRUE(guesses.back().running()) << "passwords are compared beside the others' requests";
+  for (auto& each : guesses)
+    EXPECT_EQ(Status(std::move(each)), 400);
+  EXPECT_EQ(Status(_client.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = "another one"})), 200);
+  EXPECT_EQ(Status(guess()), 429) << "each new account is a try as well";
+  EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync("ABCDEF")), 429);
+  EXPECT_EQ(Status(_game.ProfileGetAsync()), 200);
+  _backend.Skip(std::chrono::minutes(1));
+  EXPECT_EQ(Status(guess()), 400);
+
+  EXPECT_EQ(
+      Get(_http.send({.method = "POST", .address = _backend.Address(), .body = std::string(1 << 20, ' ')})).status,
+      413);
+  EXPECT_EQ(Status(_client.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = std::string(5000, 'x')})), 400);
+}
+TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
+  const auto files = [] {
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+  };
+  const auto before = files();
+  {
+    std::vector<Stranger> silent;
+    while (silent.size() < 400)
+      silent.emplace_back(_backend.Address());
+    EXPECT_EQ(Status(_game.ProfileGetAsync()), 200) << "whoever is quiet makes room";
+  }
+  rlimit most{};
+  getrlimit(RLIMIT_NOFILE, &most);
+  const rlimit few{static_cast<rlim_t>(files() + 30), most.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &few);
+  for (std::vector<Stranger> silent; silent.empty() || silent.back().isConnected;)
+    silent.emplace_back(_backend.Address());  // until the program has no files any more
+  setrlimit(RLIMIT_NOFILE, &most);
+  EXPECT_EQ(Status(_game.ProfileGetAsync()), 200);
+  for (int i = 0; i < 30; ++i)
+    Listen();
+  _events.reset();
+  for (int i = 0; i < 2000 && files() > before + 10; ++i)
+    Status(_game.ProfileGetAsync());
+  EXPECT_LE(files(), before + 10) << "a stream whose client has gone gives its file back";
 }
 
 // Calls every operation with empty arguments: none may hang or bring the server down.

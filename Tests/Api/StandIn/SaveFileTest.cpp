@@ -1,5 +1,5 @@
 #include <gtest/gtest.h>
-#include "Api/StandIn/Accounts.h"
+#include "Api/StandIn/Backend.h"
 #include "Api/StandIn/SaveFile.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Context.h"
@@ -65,6 +65,76 @@ TEST_F(SaveFileTest, whatCantBeReadIsKept) {
     EXPECT_FALSE(std::filesystem::exists(path));
     EXPECT_TRUE(std::filesystem::exists(path.string() + ".unreadable" + (++kept == 1 ? "" : std::to_string(kept))));
   }
+}
+TEST_F(SaveFileTest, whatCantBeWrittenIsToldAndWrittenLater) {
+  eng::replaceFile(folder, "a file where the folder should be");
+  SaveFile file(path);
+  EXPECT_TRUE(file.Load().Accounts.empty());
+  file.Save(game);
+  EXPECT_NE(file.Trouble(), "");
+  std::filesystem::remove(folder);
+  file.Save(game);
+  EXPECT_EQ(file.Trouble(), "");
+  EXPECT_EQ(SaveFile(path).Load().Accounts.size(), 1u);
+}
+// The computer's clock has been set back a month since then.
+TEST_F(SaveFileTest, timeGoesOnWhateverTheClockShows) {
+  const Instant later = eng::now() + std::chrono::days(30);
+  SavedGame future{.Version = 1, .Time = later, .Accounts = {Tables::EstablishedPlayer(later)}};
+  WritePayment(future.Accounts[0],
+               {.Type = "deposit", .Network = "bsc", .Currency = "USDT", .Amount = 20, .Status = "pending"}, later);
+  SaveFile(path).Save(future);
+  Backend backend({.save = path});
+  backend.Skip(std::chrono::seconds(6));
+  EXPECT_EQ(backend->account.Payments.back().Status, "approved");
+}
+// Each value of the file is taken away, or replaced by something that somebody may type. The world goes on with that,
+// or the file is set aside as a damaged one.
+TEST_F(SaveFileTest, aFileEditedByHandNeverEndsTheProgram) {
+  SavedGame rich = game;
+  Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now, rich);
+  World& world = accounts.Established();
+  world.DepositArrives(20);
+  world.PostUserSendInvite("sable");
+  world.UserUseBooster({.Type = BoosterType::Slowdown, .TankId = "tank-1"});
+  world.WalletNotificationArrives({.Id = 1, .Type = "deposit", .Status = "approved"});
+  rich = accounts.Save();
+  rich.Accounts[0].Tanks.resize(2);
+  rich.Accounts[0].Payments.erase(rich.Accounts[0].Payments.begin(), rich.Accounts[0].Payments.end() - 2);
+  eng::JsonValue document = eng::JsonValue::parse(ToJson(rich, JsonMode::Default));
+
+  int goesOn = 0, isSetAside = 0;
+  const auto start = [&] {
+    eng::replaceFile(path, document.text());
+    SavedGame found = SaveFile(path).Load();
+    ++(found.Accounts.empty() ? isSetAside : goesOn);
+    Accounts next([](const std::string&, const std::string&) {}, nullptr, now, std::move(found));
+    next.Advance(now + std::chrono::hours(30));
+    World& player = next.Established();
+    player.GetMeTanks(0, 50);
+    player.UserKillStatsGet(0, 20);
+    player.GetUserRelationships({}, 0, 50);
+    player.UserPostWalletHistory({}, 0, 50);
+    next.Transaction("0x0");
+    std::filesystem::remove_all(folder);
+  };
+  const std::function<void(eng::JsonValue&)> damage = [&](eng::JsonValue& value) {
+    if (auto* items = value.getIf<eng::JsonArray>())
+      std::ranges::for_each(*items, damage);
+    if (auto* members = value.getIf<eng::JsonObject>())
+      for (eng::JsonMember& member : *members)
+        damage(member.value);
+    const eng::JsonValue whole = value;
+    for (const eng::JsonValue& typed : {eng::JsonValue(), eng::JsonValue(-1), eng::JsonValue(2147483647),
+                                        eng::JsonValue(""), eng::JsonValue("9999-12-31T23:59:59Z")}) {
+      value = typed;
+      start();
+    }
+    value = whole;
+  };
+  damage(document);
+  EXPECT_GT(goesOn, 100);
+  EXPECT_GT(isSetAside, 100);
 }
 // As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
 TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {

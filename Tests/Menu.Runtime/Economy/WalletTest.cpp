@@ -157,7 +157,7 @@ TEST_F(WalletTest, TheHistoryHasPagesAndLinks) {
   Click("rows/transaction");
   const auto& opened = eng::the<eng::ApplicationServices>().opened;
   ASSERT_EQ(opened.size(), 1u);
-  EXPECT_TRUE(opened[0].starts_with("https://example.org/ethereum/0x")) << opened[0];
+  EXPECT_NE(opened[0].find("/transactions/0x"), std::string::npos) << opened[0];
   const std::string newest = Text("rows/id");
   for (int page = 2; page <= 3; ++page) {
     Click("pages/right");

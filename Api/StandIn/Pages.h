@@ -1,0 +1,11 @@
+#pragma once
+#include "Api/Records/SignIn.h"
+#include "Api/Records/Wallet.h"
+
+namespace Quarnel::Api::StandIn {
+// What a browser shows of the little world.
+std::string CodePage(const std::string& nickname, const std::string& code);  // signs in to that player
+std::string SignInPage(const std::string& refusal = {});                     // asks for whom a code is wanted
+std::string TransactionPage(
+    const std::vector<UserWalletHistoryRow>& rows);  // those of one transaction; none: a sentence
+}  // namespace Quarnel::Api::StandIn
