@@ -74,6 +74,8 @@ void NetworkRoomLogic::BindPlayerToConnection(const eng::NetConnectionRef& conne
   if (const auto before = server.connection(tank.net()->owner()); before && before != connection) {
     before->send(AnotherClientConnectMessage());
     server.setPlayer(before, nullptr);
+    if (const auto older = std::exchange(player->displaced, before))  // one player can't take the places of all
+      older->disconnect(eng::ConnectionEnd::Refused);
   }
   server.setPlayer(connection, tank.net());
   tank.InitRender();
@@ -97,8 +99,9 @@ void NetworkRoomLogic::OnServerDisconnect(const eng::NetConnectionRef& connectio
 eng::Task<> NetworkRoomLogic::CloseRoom(std::string) {
   CompeteGame();
   for (auto& player : _playerInRoom)
-    if (player->networkConnection)
-      player->networkConnection->disconnect(eng::ConnectionEnd::ServerStopped);
+    for (const auto& connection : {player->networkConnection, player->displaced})
+      if (connection)
+        connection->disconnect(eng::ConnectionEnd::ServerStopped);
   co_return;
 }
 

@@ -12,6 +12,7 @@ struct RoomPlayer {
   GameServer::PlayerData PlayerData;
   std::string alias;                        // what clients call the player, instead of the id that opens the match
   eng::NetConnectionRef networkConnection;  // the one bound last; none before the first
+  eng::NetConnectionRef displaced;          // the one before it, if it had to give up the tank
   eng::Ref<NetworkTank> tank;
   std::map<std::string, ConnectionInfo> connections;  // latencies by address
 };
