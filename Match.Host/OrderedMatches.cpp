@@ -18,7 +18,7 @@ static std::shared_ptr<eng::Library> ServersLibrary() {
 static std::string ConnectionTo(const eng::ServerTransport& transport) {
   const std::string address = transport.address();
   const std::size_t host = address.find("://") + 3;
-  return address.substr(0, host) + "*" + address.substr(std::min(address.find(':', host), address.size()));
+  return address.substr(0, host) + "*" + address.substr(address.rfind(':'));
 }
 OrderedMatches::OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<eng::ServerTransport> transport)
     : _orders(orders), _tell(std::move(tell)), _engine(ServersLibrary(), std::random_device()()) {

@@ -36,6 +36,8 @@ struct TransportAddress {
   std::uint16_t port = 0;  // 0: the usual one of the scheme
   std::string path = {};
 };
+// "kcp://[::1]:7777". Without a host it is this machine's name.
+std::string serverAddress(const std::string& scheme, std::string host, std::uint16_t port);
 
 // What a transport calls. Assigning replaces the one before, and is allowed while that runs.
 template <class... Values>

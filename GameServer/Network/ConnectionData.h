@@ -7,7 +7,7 @@
 namespace Quarnel::GameServer {
 // One way to a match server, as a text names it: "ws://10.0.0.5:7778/game?room=7".
 struct ConnectionData {
-  std::string Schema, Address;  // the address ends before the first sign that is no letter, digit, "_" or "."
+  std::string Schema, Address;  // the address of "ws://[::1]:7778" is "::1"
   std::optional<std::uint16_t> Port;
   std::optional<std::string> Path;                                // up to the "?"
   std::optional<std::map<std::string, std::string>> QueryParams;  // as they stand, not decoded

@@ -1,5 +1,4 @@
 #include "Engine/Transport/Kcp/KcpServer.h"
-#include <unistd.h>
 #include <algorithm>
 #include "Engine/Transport/UdpSocket.h"
 
@@ -32,11 +31,7 @@ void KcpServer::stop() {
   socket_->send(out_);
   socket_ = nullptr;
 }
-std::string KcpServer::address() const {
-  std::array<char, 256> name{};
-  ::gethostname(name.data(), name.size() - 1);
-  return "kcp://" + (options_.host.empty() ? std::string(name.data()) : options_.host) + ":" + std::to_string(port());
-}
+std::string KcpServer::address() const { return serverAddress("kcp", options_.host, port()); }
 
 KcpServer::Peer* KcpServer::find(std::uint32_t connection) const {
   const auto it = std::ranges::lower_bound(peers_, connection, {}, &Entry::number);

@@ -1,7 +1,6 @@
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include <sys/resource.h>
 #include <algorithm>
-#include <boost/asio/ip/host_name.hpp>
 #include <boost/asio/ip/v6_only.hpp>
 #include <optional>
 #include "Engine/Base/Context.h"
@@ -139,8 +138,7 @@ void WebsocketServer::stop() {
 }
 std::uint16_t WebsocketServer::port() const { return run_ ? run_->acceptor.local_endpoint().port() : options_.port; }
 std::string WebsocketServer::address() const {
-  return (options_.certificateFile.empty() ? "ws://" : "wss://") +
-         (options_.host.empty() ? asio::ip::host_name() : options_.host) + ":" + std::to_string(port());
+  return serverAddress(options_.certificateFile.empty() ? "ws" : "wss", options_.host, port());
 }
 
 void WebsocketServer::admit(std::uint32_t connection) {

@@ -430,6 +430,7 @@ TEST_F(KcpTest, SpeaksIpv6) {
   } catch (const std::system_error&) {
     return;  // this machine does not
   }
+  EXPECT_EQ(server->address(), "kcp://[::1]:" + std::to_string(server->port()));
   std::string address;
   server->connected = [&](std::uint32_t id) { address = server->clientAddress(id); };
   auto client = std::make_shared<KcpClient>();
