@@ -7,6 +7,13 @@
 namespace Quarnel::MatchHosting {
 using Api::StandIn::Matches, Api::StandIn::SaveFile;
 
+static std::shared_ptr<eng::ServerTransport> Listening(const std::string& host, std::uint16_t port) {
+  eng::Context begins;  // the engine that goes on with it is made later, on its own thread
+  const eng::Context::Scope scope(begins);
+  auto transport = std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = host, .port = port});
+  transport->start();
+  return transport;
+}
 LocalWorld::LocalWorld(Settings settings)
     : _address(settings.address),
       _takesCommands(settings.commands),
@@ -15,6 +22,7 @@ LocalWorld::LocalWorld(Settings settings)
                 .host = &_orders,
                 .save = std::move(settings.save),
                 .start = settings.fresh ? SaveFile::Start::Fresh : SaveFile::Start::Continue}),
+      _transport(Listening(_address, settings.matchPort)),
       _thread([this] { Live(); }) {}
 LocalWorld::~LocalWorld() {
   _ends = true;
@@ -30,7 +38,7 @@ void LocalWorld::Live() {
         auto world = _backend.Of(account);
         call(*world.operator->());
       },
-      std::make_shared<eng::KcpServer>(eng::KcpServer::Options{.host = _address, .port = 0}));
+      _transport);
   Api::StandIn::Commands commands(_backend);
   Terminal terminal;
   auto last = Time::now(), advanced = last;

@@ -7,6 +7,7 @@
 #include <atomic>
 #include <thread>
 #include "Api/StandIn/Backend.h"
+#include "Engine/Transport/Transport.h"
 #include "Match.Host/OrderInbox.h"
 
 namespace Quarnel::MatchHosting {
@@ -15,12 +16,13 @@ class LocalWorld {
   struct Settings {
     std::string address = "127.0.0.1";  // "0.0.0.0" lets other machines in
     std::uint16_t port = 0;             // of the backend; 0: any free one
+    std::uint16_t matchPort = 0;        // of its matches
     std::filesystem::path save = {};    // none: nothing is saved
     bool fresh = false;                 // begins anew
     bool commands = false;              // takes those of Api/StandIn/Commands.h from the terminal
   };
-  explicit LocalWorld(Settings settings);
-  ~LocalWorld();  // saves; matches that are still played return their stakes
+  explicit LocalWorld(Settings settings);  // an error names the port that is taken
+  ~LocalWorld();                           // saves; matches that are still played return their stakes
 
   std::string Address() const { return _backend.Address(); }
   Api::StandIn::Backend& Backend() { return _backend; }
@@ -31,6 +33,7 @@ class LocalWorld {
   const bool _takesCommands;
   OrderInbox _orders;
   Api::StandIn::Backend _backend;
+  const std::shared_ptr<eng::ServerTransport> _transport;  // of the matches
   std::atomic<bool> _ends = false;
   std::thread _thread;
 };

@@ -1,5 +1,6 @@
 #include "Match.Host/OrderedMatches.h"
 #include <random>
+#include "Engine/Application/Files.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Match/NetworkRoomLogic.h"
 #include "GameServer/Network/GameNetworkManager.h"
@@ -11,8 +12,7 @@ using namespace GameServer;
 using Api::StandIn::Matches;
 
 static std::shared_ptr<eng::Library> ServersLibrary() {
-  const auto folder = std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources");
-  return std::make_shared<eng::Library>(folder.string(), eng::Library::Server);
+  return std::make_shared<eng::Library>(eng::besideProgram("Resources").string(), eng::Library::Server);
 }
 // "kcp://*:7777": clients come to the host at which they have found the backend.
 static std::string ConnectionTo(const eng::ServerTransport& transport) {

@@ -1,5 +1,6 @@
 #include "Ui.Sandbox/SandboxOptions.h"
 #include <stdexcept>
+#include "Engine/Application/CommandLine.h"
 #include "GameServer/Network/ClientConnectionManager.h"
 
 namespace Quarnel::Menu {
@@ -35,7 +36,7 @@ void SandboxOptions::Set(std::string_view option, const std::string& value) {
   } else if (option == "player")
     playerId = value;
   else if (option == "touch")
-    touch = value == "yes" ? true : value == "no" ? false : throw std::invalid_argument("--touch is yes or no");
+    touch = eng::CommandLineOption{"touch", value}.isYes();
   else if (!listen.Set(option, value))
     room.Set(option, value);
 }

@@ -12,30 +12,45 @@ static constexpr const char* help =
     "Backend [--option=value ...]\n\n"
     "  --address=127.0.0.1  where it listens; 0.0.0.0 lets other machines in\n"
     "  --port=18080\n"
+    "  --match-port=0       where its matches are played, over UDP; 0 is any free port\n"
     "  --save=FILE          the world goes on there; without it, it begins anew each time\n"
-    "  --fresh=no           yes begins anew, also with a file\n";
+    "  --fresh=no           yes begins anew, also with a file\n"
+    "  --verbose=no         whether the log tells everything\n";
 
 static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments) {
   MatchHosting::LocalWorld::Settings settings{.port = 18080, .commands = true};
+  const auto port = [](const eng::CommandLineOption& option) {
+    const auto number = eng::numberIn<std::uint16_t>(option.value);
+    return number ? *number : throw std::invalid_argument("--" + option.name + " is a port, a number up to 65535");
+  };
   for (const std::string_view argument : arguments) {
-    const auto option = eng::optionIn(argument);
-    const auto port = option ? eng::numberIn<std::uint16_t>(option->value) : std::nullopt;
-    if (option && option->name == "address")
-      settings.address = option->value;
-    else if (option && option->name == "port" && port)
-      settings.port = *port;
-    else if (option && option->name == "save")
-      settings.save = option->value;
-    else if (option && option->name == "fresh")
-      settings.fresh = option->value == "yes";
+    const auto option = eng::optionOf(argument);
+    if (option.name == "address")
+      settings.address = option.value;
+    else if (option.name == "port")
+      settings.port = port(option);
+    else if (option.name == "match-port")
+      settings.matchPort = port(option);
+    else if (option.name == "save")
+      settings.save = option.value;
+    else if (option.name == "fresh")
+      settings.fresh = option.isYes();
+    else if (option.name == "verbose")
+      eng::showLogFrom(option.isYes() ? eng::LogLevel::Info : eng::LogLevel::Notice);
     else
-      throw std::invalid_argument(help);
+      throw std::invalid_argument("There is no option --" + option.name + ". --help lists all options");
   }
   return settings;
 }
 
-int main(int count, char** arguments) try {
-  const auto settings = SettingsOf(std::span(arguments, static_cast<std::size_t>(count)).subspan(1));
+int main(int count, char** words) try {
+  const auto arguments = std::span(words, static_cast<std::size_t>(count)).subspan(1);
+  if (std::ranges::any_of(arguments, [](std::string_view word) { return word == "--help" || word == "-h"; })) {
+    fmt::print("{}", help);
+    return 0;
+  }
+  eng::showLogFrom(eng::LogLevel::Notice);
+  const auto settings = SettingsOf(arguments);
   sigset_t ends;
   sigemptyset(&ends);
   for (const int signal : {SIGINT, SIGTERM})

@@ -41,9 +41,12 @@ int main(int count, char** arguments) try {
     fmt::print("{}", StartOptions::Help());
     return 0;
   }
+  eng::showLogFrom(options.verbose ? eng::LogLevel::Info : eng::LogLevel::Notice);
   Menu::WindowedProgram program({.title = "Quarnel", .width = 1280, .height = 720}, options.settings);
   auto& services = eng::the<eng::ApplicationServices>();
   program.engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
+  if (options.start == StartOptions::Battle)
+    options.battle.room.CheckMap();
   if (!options.camera.empty())
     ProvideCamera(options.camera);
   if (options.battle.touch)
@@ -55,7 +58,7 @@ int main(int count, char** arguments) try {
   else if (options.start == StartOptions::MainMenu)
     world = MakeWorld(options.fresh, program);
   if (options.start == StartOptions::Guest)
-    eng::the<Menu::DirectStart>() = {options.battle.playerId, {options.battle.address}};
+    eng::the<Menu::DirectStart>() = {options.battle.PlayerId(), {options.battle.address}};
   eng::the<Menu::SandboxOptions>() = options.battle;
   program.Run(options.start == StartOptions::MainMenu ? "scenes/1_Menu.xml"
               : options.start == StartOptions::Battle ? "scenes/Sandbox.xml"

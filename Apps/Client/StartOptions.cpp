@@ -1,36 +1,29 @@
 #include "Apps/Client/StartOptions.h"
-#include <stdexcept>
 #include "Engine/Application/CommandLine.h"
 
 namespace Quarnel {
-static bool IsYes(const eng::CommandLineOption& option) {
-  if (option.value != "yes" && option.value != "no")
-    throw std::invalid_argument("--" + option.name + " is yes or no");
-  return option.value == "yes";
-}
-
 StartOptions StartOptions::Of(std::span<char*> arguments) {
   StartOptions options;
   options.settings.push_back(arguments[0]);
   for (char* const argument : arguments.subspan(1)) {
-    std::string text = argument;
-    if (text.starts_with("--") && text.find('=') == text.npos)
-      text += "=yes";
-    const auto option = eng::optionIn(text);
-    if (!option || option->isSetting()) {
+    const bool isLink = std::string_view(argument).find("://") != std::string_view::npos && *argument != '-';
+    const auto option = isLink ? eng::CommandLineOption() : eng::optionOf(argument);
+    if (isLink || option.isSetting()) {
       options.settings.push_back(argument);
-    } else if (option->name == "help") {
+    } else if (option.name == "help") {
       options.help = true;
-    } else if (option->name == "backend") {
-      options.backend = option->value;
-    } else if (option->name == "camera") {
-      options.camera = option->value;
-    } else if (option->name == "fresh") {
-      options.fresh = IsYes(*option);
-    } else if (option->name == "battle") {
-      options.start = IsYes(*option) ? Battle : MainMenu;
+    } else if (option.name == "backend") {
+      options.backend = option.value;
+    } else if (option.name == "camera") {
+      options.camera = option.value;
+    } else if (option.name == "fresh") {
+      options.fresh = option.isYes();
+    } else if (option.name == "verbose") {
+      options.verbose = option.isYes();
+    } else if (option.name == "battle") {
+      options.start = option.isYes() ? Battle : MainMenu;
     } else {
-      options.battle.Set(option->name, option->value);
+      options.battle.Set(option.name, option.value);
       options.start = options.battle.mode == Menu::SandboxOptions::Client ? Guest : Battle;
     }
   }
@@ -42,6 +35,7 @@ std::string StartOptions::Help() {
          "  --backend=URL        plays with another backend instead of the world inside\n"
          "  --fresh              begins the world inside anew\n"
          "  --camera=PICTURE     stands in for a camera, which may read the code to sign in\n"
+         "  --verbose            the terminal tells everything, such as each request with its answer\n"
          "  --battle             a battle at once, without a menu; so does each of these:\n\n" +
          Menu::SandboxOptions::Help();
 }

@@ -11,6 +11,7 @@ struct StartOptions {
   std::string backend;  // its address; empty: the world inside
   std::string camera;   // a picture that stands in for what a camera sees
   bool fresh = false;   // the world inside begins anew
+  bool verbose = false;
   Menu::SandboxOptions battle;
   std::vector<char*> settings;  // the rest: settings and the link that starts the program
 

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include "Apps/Gallery/Pages.h"
+#include "Engine/Application/Files.h"
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
@@ -16,7 +17,8 @@ static void savePictures(const std::string& folder, const std::vector<std::strin
   std::filesystem::create_directories(folder);
   for (const std::string& screen : screens)
     for (const auto [width, height] : {std::pair{1920, 1080}, {1280, 720}, {2340, 1080}}) {
-      Engine engine(std::make_shared<Library>("Resources", Library::Client, std::vector<std::string>{"ui/theme.xml"}));
+      Engine engine(std::make_shared<Library>(besideProgram("Resources"), Library::Client,
+                                              std::vector<std::string>{"ui/theme.xml"}));
       Context::Scope scope(engine);
       the<Screen>().resize(width, height);
       if (SceneObject& made = engine.make(screen); !made.getBelow<Canvas>()) {

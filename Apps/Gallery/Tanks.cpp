@@ -6,7 +6,7 @@
 namespace Gallery {
 std::vector<Tank> someTanks(int count) {
   std::vector<Tank> kinds;
-  const std::filesystem::path folder = "Resources/images/tanks/generated";
+  const auto folder = eng::besideProgram("Resources/images/tanks/generated");
   for (const char* rarity : {"common", "rare", "legendary"}) {
     std::vector<std::filesystem::path> numbers(std::filesystem::directory_iterator(folder / rarity), {});
     std::ranges::sort(numbers);

@@ -1,9 +1,10 @@
 // The match server. It has no window; its log goes to the terminal.
 #include <csignal>
-#include <filesystem>
 #include <random>
+#include <set>
 #include <thread>
 #include "Engine/Application/CommandLine.h"
+#include "Engine/Application/Files.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
@@ -11,31 +12,46 @@
 #include "GameServer/Hosting/GeneratedRoom.h"
 #include "GameServer/Hosting/RoomManagerServer.h"
 #include "GameServer/Hosting/StartServer.h"
+#include "GameServer/Match/NetworkRoomLogic.h"
 
 using namespace Quarnel::GameServer;
 
 static volatile std::sig_atomic_t stopped = 0;
 
+// Tells a match from its first player on: rooms that nobody joins are opened anew every half minute.
 static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
   for (;;) {
     RoomCreateData request = wanted.Request();
     request.noWaitFirstPlayer = false;
-    co_await rooms.CreateRoom(std::move(request));
-    while ((co_await eng::next(rooms.Rooms().EventRoomClose)).roomId != wanted.roomId) {
-    }
+    const auto humans = std::ranges::count(request.players, false, &PlayerData::bot);
+    const eng::Ref<NetworkRoom> room = co_await rooms.CreateRoom(std::move(request));
+    bool begun = false;
+    eng::Subscriptions follows;
+    follows.on(room->Logic().onRoomStatusChanged, [&begun, id = wanted.roomId, humans](RoomStatus status) {
+      if (status == RoomStatus::PreGameWaiting && !std::exchange(begun, true))
+        eng::logNotice("Room {} has a player, and waits for {} more", id, humans - 1);
+    });
+    CloseRoomData closed;
+    do
+      closed = co_await eng::next(rooms.Rooms().EventRoomClose);
+    while (closed.roomId != wanted.roomId);
+    if (begun)
+      eng::logNotice("Room {} has ended: {}", closed.roomId, closed.cause.value_or(""));
     co_await eng::nextFrame();
   }
 }
-// Rooms side by side. The players' numbers go on from one to the next, where as many are human as in the first.
+// Whoever gets into the first room knows no id of the others.
 static std::vector<GeneratedRoom> sideBySide(const GeneratedRoom& first, int count) {
   const int places = std::max(first.playersCount, static_cast<int>(first.humans.size()));
   std::vector<GeneratedRoom> all{first};
-  while (std::ssize(all) < count) {
+  std::set<std::string> ids(first.humans.begin(), first.humans.end());
+  for (int i = 1; i < count; ++i) {
     GeneratedRoom& next = all.emplace_back(first);
-    next.firstNumber = places * static_cast<int>(std::ssize(all) - 1);
-    next.roomId = std::to_string(all.size());
-    for (std::size_t i = 0; i < next.humans.size(); ++i)
-      next.humans[i] = fmt::format("player_{}", next.firstNumber + static_cast<int>(i));
+    next.firstNumber = places * i;
+    next.roomId = std::to_string(i + 1);
+    for (std::string& id : next.humans)
+      if (id += "-" + next.roomId; !ids.insert(id).second)
+        throw std::invalid_argument(fmt::format("--humans: room {} has a {} as well", next.roomId, id));
   }
   return all;
 }
@@ -54,8 +70,9 @@ static void run(const std::vector<GeneratedRoom>& wanted, eng::Engine& engine) {
   engine.changeScene("scenes/MatchServer.xml").forget();
   engine.step(0);
   engine.step(0);
-  if (!eng::the<eng::NetServer>().active())  // the log says why
-    throw std::runtime_error("The server could not start");
+  if (!eng::the<eng::NetServer>().active())
+    throw std::runtime_error(  // the log says why
+        "The server could not start. --kcp and --ws choose other ports, --host another address");
   auto& rooms = *engine.first<RoomManagerServer>();
   std::vector<eng::Task<>> open;
   for (const GeneratedRoom& room : wanted)
@@ -67,45 +84,50 @@ static void run(const std::vector<GeneratedRoom>& wanted, eng::Engine& engine) {
   for (const eng::Task<>& each : open)
     each.cancel();
 
-  eng::logInfo("Closing all rooms");
+  eng::logNotice("Closing all rooms");
   for (auto& [id, room] : std::vector(rooms.GetListRooms()))
     rooms.CloseRoomAsync(id, "server stopped").forget();
   steps([&, left = 60]() mutable { return !rooms.GetListRooms().empty() || --left > 0; });  // the last words go out
 }
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   auto wanted = GeneratedRoom::AgainstBots();
   ServerAddress address;
   int rooms = 1;
-  try {
-    for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
-      const auto option = eng::optionIn(argument);
-      if (!option) {
-        fmt::print(
-            "MatchServer [--option=value ...]\n\n{}\n"
-            "It opens rooms, and each anew when it has closed:\n"
-            "  --rooms=1            side by side; the players' numbers go on from one to the next\n{}",
-            ServerAddress::Help(), GeneratedRoom::AgainstBots().Help());
-        return argument == "--help" ? 0 : 2;
-      }
-      if (option->name == "rooms") {
-        rooms = eng::numberIn<int>(option->value).value_or(0);
-        if (rooms < 1 || rooms > 1000)
-          throw std::invalid_argument("--rooms is a number from 1 to 1000");
-      } else if (!address.Set(option->name, option->value))
-        wanted.Set(option->name, option->value);
+  eng::showLogFrom(eng::LogLevel::Notice);
+  for (const std::string_view argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
+    const auto option = eng::optionOf(argument);
+    if (option.name == "help") {
+      fmt::print(
+          "MatchServer [--option=value ...]\n\n{}\n"
+          "It opens rooms, and each anew when it has closed:\n"
+          "  --rooms=1            how many side by side; who is ann in the first is ann-2 in the second, and so "
+          "on\n{}\n"
+          "  --verbose=no         whether the log tells everything, such as each hit\n",
+          ServerAddress::Help(), GeneratedRoom::AgainstBots().Help());
+      return 0;
     }
-    const auto resources = std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources");
-    eng::Engine engine(std::make_shared<eng::Library>(resources.string(), eng::Library::Server),
-                       std::random_device()());
-    eng::Context::Scope scope(engine);
-    engine.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>());
-    eng::the<ServerAddress>() = address;
-    for (const int signal : {SIGINT, SIGTERM})
-      std::signal(signal, [](int) { stopped = 1; });
-    run(sideBySide(wanted, rooms), engine);
-  } catch (const std::exception& error) {
-    fmt::print(stderr, "{}\n", error.what());
-    return 1;
+    if (option.name == "verbose") {
+      eng::showLogFrom(option.isYes() ? eng::LogLevel::Info : eng::LogLevel::Notice);
+    } else if (option.name == "rooms") {
+      rooms = eng::numberIn<int>(option.value).value_or(0);
+      if (rooms < 1 || rooms > 1000)
+        throw std::invalid_argument("--rooms is a number from 1 to 1000");
+    } else if (!address.Set(option.name, option.value)) {
+      wanted.Set(option.name, option.value);
+    }
   }
+  eng::Engine engine(std::make_shared<eng::Library>(eng::besideProgram("Resources"), eng::Library::Server),
+                     std::random_device()());
+  eng::Context::Scope scope(engine);
+  engine.provide<IMapInstanceService>(std::make_unique<MapInstanceServiceObject>());
+  wanted.CheckMap();
+  eng::the<ServerAddress>() = address;
+  for (const int signal : {SIGINT, SIGTERM})
+    std::signal(signal, [](int) { stopped = 1; });
+  std::signal(SIGPIPE, SIG_IGN);  // matches go on when whoever read the log has gone
+  run(sideBySide(wanted, rooms), engine);
+} catch (const std::exception& error) {
+  fmt::print(stderr, "{}\n", error.what());
+  return 1;
 }

@@ -9,12 +9,9 @@ struct CommandLineOption {
 
   // Settings are for whoever asks for them, as "--debug.dummy_mode=1"; all others belong to the program.
   bool isSetting() const { return name.find_first_of("._") != name.npos || name == "debug"; }
+  bool isYes() const;  // an error if it is neither yes nor no
 };
-// "--name=value". Nothing for any other argument.
-inline std::optional<CommandLineOption> optionIn(std::string_view argument) {
-  const auto equals = argument.find('=');
-  if (!argument.starts_with("--") || equals == argument.npos)
-    return {};
-  return CommandLineOption{std::string(argument.substr(2, equals - 2)), std::string(argument.substr(equals + 1))};
-}
+// "--name=value". "--name" alone turns something on, and "-h" asks for help. Nothing for any other argument.
+std::optional<CommandLineOption> optionIn(std::string_view argument);
+CommandLineOption optionOf(std::string_view argument);  // an error for any other argument
 }  // namespace eng

@@ -20,6 +20,10 @@ struct Descriptor {
 };
 }  // namespace
 
+std::filesystem::path besideProgram(std::string_view name) {
+  return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name);
+}
+
 std::optional<std::string> readFile(const std::filesystem::path& file) {
   const Descriptor from{::open(file.c_str(), O_RDONLY | O_CLOEXEC)};
   if (from.number < 0) {

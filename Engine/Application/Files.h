@@ -6,6 +6,8 @@
 #include <string_view>
 
 namespace eng {
+std::filesystem::path besideProgram(std::string_view name);  // what the build has put there
+
 std::optional<std::string> readFile(const std::filesystem::path& file);  // nothing when there is no such file
 
 // Writes beside the file and then takes its place, so that it never stands there by halves. Only its owner can read it.

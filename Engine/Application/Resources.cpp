@@ -11,7 +11,7 @@ static std::span<const char* const> extensionsOf(ResourceKind kind) {
   return kind == ResourceKind::Text ? texts : kind == ResourceKind::Picture ? pictures : sounds;
 }
 
-Resources::Resources() : Resources(std::filesystem::read_symlink("/proc/self/exe").replace_filename("Resources")) {}
+Resources::Resources() : Resources(besideProgram("Resources")) {}
 
 std::optional<std::filesystem::path> Resources::find(std::string_view path, ResourceKind kind) const {
   const auto inside = std::filesystem::path(path).lexically_normal();

@@ -15,7 +15,7 @@ Font::Sign Font::sign(char32_t code) const {
 float Font::ascent() const { return files_.front()->ascent; }
 float Font::descent() const { return files_.front()->descent; }
 
-Fonts::Fonts() : Fonts(std::filesystem::read_symlink("/proc/self/exe").replace_filename("Fonts")) {}
+Fonts::Fonts() : Fonts(besideProgram("Fonts")) {}
 Fonts::Fonts(std::filesystem::path folder) {
   FT_Library library = nullptr;
   if (FT_Init_FreeType(&library))

@@ -9,7 +9,7 @@
 namespace eng {
 static constexpr std::string_view kIndex = "pictures@", kEnd = ".txt";
 
-Pictures::Pictures() : Pictures(std::filesystem::read_symlink("/proc/self/exe").replace_filename("Pictures")) {}
+Pictures::Pictures() : Pictures(besideProgram("Pictures")) {}
 Pictures::Pictures(std::filesystem::path folder) : folder_(std::move(folder)) {
   for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
     const std::string name = entry.path().filename();

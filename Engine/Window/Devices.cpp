@@ -23,8 +23,6 @@ Devices::Devices(const Wishes& wishes) : size_{static_cast<float>(wishes.width),
                                wishes.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_)
     logInfo("No window: {}", SDL_GetError());
-  else if (const std::string driver = SDL_GetCurrentVideoDriver(); driver == "offscreen" || driver == "dummy")
-    logInfo("There is no display: nothing can be seen");
   setFullScreen(wishes.fullScreen);
   sound_ = std::make_shared<SoundCard>();
   events_ = std::make_unique<SystemEvents>();
@@ -35,6 +33,10 @@ Devices::~Devices() {
   if (window_)
     SDL_DestroyWindow(window_);
   SDL_Quit();
+}
+bool Devices::isSeen() const {
+  const std::string driver = window_ ? SDL_GetCurrentVideoDriver() : "dummy";
+  return driver != "offscreen" && driver != "dummy";
 }
 Vec2 Devices::size() const {
   if (!window_)

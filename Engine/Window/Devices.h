@@ -38,6 +38,7 @@ class Devices {
   double nextFrame();  // waits until it is due, and tells the seconds since the one before
 
   SDL_Window* window() const { return window_; }  // none without a display
+  bool isSeen() const;                            // no: nobody can see the window
   Vec2 size() const;                              // in pixels
   void setFullScreen(bool yes);
   int exposures() const { return exposures_; }  // how often the system has lost what the window showed

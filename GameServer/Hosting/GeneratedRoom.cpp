@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <set>
 #include <stdexcept>
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Base/Context.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/FieldText.h"
@@ -13,7 +14,7 @@ static constexpr int kMostPlayers = 6;
 
 std::string GeneratedRoom::Help() const {
   return "  --map=Map_01         one of those in Resources/Maps\n"
-         "  --mode=Deathmatch    or CaptureFlag, BaseCapture\n"
+         "  --mode=Deathmatch    or CaptureFlag, BaseCapture, on a map with bases and flags: Team_01 and others\n"
          "  --players=6          how many tanks, from 2 to 6\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
          "  --humans=player_0    who is no bot, such as ann,ben: secrets, by which they get in\n"
@@ -27,27 +28,24 @@ static int number(std::string_view option, const std::string& value, int least, 
     throw std::invalid_argument(fmt::format("--{} is a number from {} to {}", option, least, most));
   return *n;
 }
-static bool yes(std::string_view option, const std::string& value) {
-  if (value != "yes" && value != "no")
-    throw std::invalid_argument(fmt::format("--{} is yes or no", option));
-  return value == "yes";
-}
 void GeneratedRoom::Set(std::string_view option, const std::string& value) {
-  if (option == "map")
+  const auto isYes = [&] { return eng::CommandLineOption{std::string(option), value}.isYes(); };
+  if (option == "map") {
     mapName = value;
-  else if (option == "mode") {
+    isMapChosen = true;
+  } else if (option == "mode") {
     const int mode = eng::indexIn(names(MatchModeType()), value);
     if (mode < 0)
       throw std::invalid_argument(std::string("--mode is one of ") + names(MatchModeType()));
     matchModeType = static_cast<MatchModeType>(mode);
     if (matchModeType != MatchModeType::Deathmatch) {
       teams = true;
-      mapName = mapName == GeneratedRoom().mapName ? "Team_01" : mapName;  // a map made for it
+      mapName = isMapChosen ? mapName : "Team_01";  // a map made for it
     }
   } else if (option == "players")
     playersCount = number(option, value, 2, kMostPlayers);
   else if (option == "bots")
-    enableBots = yes(option, value);
+    enableBots = isYes();
   else if (option == "humans") {
     humans.clear();
     for (std::string_view rest = value; !rest.empty();)
@@ -58,12 +56,12 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
     if (humans.size() > kMostPlayers)
       throw std::invalid_argument(fmt::format("--humans has at most {} names", kMostPlayers));
   } else if (option == "teams")
-    teams = yes(option, value);
+    teams = isYes();
   else if (option == "seconds") {
     roomTimings = roomTimings.value_or(RoomTimings());
     roomTimings->mainGameTimer = static_cast<float>(number(option, value, 1, 100'000));
   } else
-    throw std::invalid_argument(fmt::format("there is no option --{}", option));
+    throw std::invalid_argument(fmt::format("There is no option --{}. --help lists all options", option));
 }
 
 GeneratedRoom GeneratedRoom::AgainstBots() {
@@ -111,6 +109,17 @@ static int teamsWithABase(const std::string& mapName) {
     if (const MapTile* tile = map->TryGetTileById(id); tile && tile->TeamBase && tile->Pivot && tile->Team > 0)
       teams.insert(tile->Team);
   return static_cast<int>(teams.size());
+}
+void GeneratedRoom::CheckMap() const {
+  auto maps = eng::the<IMapInstanceService>().GetAllMapNames();
+  if (std::ranges::find(maps, mapName) == maps.end())
+    throw std::invalid_argument(fmt::format("There is no map {}. These are: {}", mapName, fmt::join(maps, ", ")));
+  const auto lacksBases = [](const std::string& map) { return teamsWithABase(map) < 2; };
+  if (matchModeType == MatchModeType::Deathmatch || !lacksBases(mapName))
+    return;
+  std::erase_if(maps, lacksBases);
+  throw std::invalid_argument(fmt::format("This --mode needs bases and flags, and {} has none. These have: {}", mapName,
+                                          fmt::join(maps, ", ")));
 }
 RoomCreateData GeneratedRoom::Request() const {
   GeneratedRoom room = *this;

@@ -5,6 +5,7 @@
 namespace Quarnel::GameServer {
 struct GeneratedRoom {
   std::string roomId = "1", mapName = "Map_01";
+  bool isMapChosen = false;  // else some modes take another
   MatchModeType matchModeType = MatchModeType::Deathmatch;
   int playersCount = 6;
   int firstNumber = 0;  // in the players' names
@@ -27,6 +28,7 @@ struct GeneratedRoom {
   // What a command line may say. An error names the option that is not known, or what it should be.
   void Set(std::string_view option, const std::string& value);
   std::string Help() const;  // a line for each, with what this room has
+  void CheckMap() const;     // an error if there is no such map, or if it lacks what the mode needs
 
   static std::vector<std::string> UsualImages();
   int GetTeamId(int index) const;

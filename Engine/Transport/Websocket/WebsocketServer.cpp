@@ -54,8 +54,11 @@ struct WebsocketServer::Run {
     if (!options.certificateFile.empty()) {
       tls.emplace(asio::ssl::context::tls_server);
       tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
-      tls->use_certificate_chain_file(options.certificateFile);
-      tls->use_private_key_file(options.keyFile, asio::ssl::context::pem);
+      Error failed;
+      if (tls->use_certificate_chain_file(options.certificateFile, failed))
+        throw std::runtime_error("the certificate " + options.certificateFile + ": " + failed.message());
+      if (tls->use_private_key_file(options.keyFile, asio::ssl::context::pem, failed))
+        throw std::runtime_error("the certificate's key " + options.keyFile + ": " + failed.message());
     }
     tcp::endpoint at(tcp::v6(), options.port);
     if (!options.host.empty())
@@ -126,8 +129,8 @@ void WebsocketServer::start() {
   allowManyFiles();
   try {
     run_ = std::make_shared<Run>(options_);
-  } catch (const std::exception& e) {
-    throw std::runtime_error("websocket port " + std::to_string(options_.port) + ": " + e.what());
+  } catch (const boost::system::system_error& e) {  // its own text names a line in the library
+    throw std::runtime_error("websocket port " + std::to_string(options_.port) + ": " + e.code().message());
   }
   run_->now = Context::current().clock.realTime;
   run_->accept();

@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 #include <random>
 #include "Engine/Application/DesktopServices.h"
+#include "Engine/Application/Files.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Http/Http.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
@@ -9,10 +10,15 @@
 namespace Quarnel::Menu {
 WindowedProgram::WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments)
     : _devices(window),
-      engine(
-          std::make_shared<eng::Library>("Resources", eng::Library::Client, std::vector<std::string>{"ui/theme.xml"}),
-          std::random_device()()) {
+      engine(std::make_shared<eng::Library>(eng::besideProgram("Resources"), eng::Library::Client,
+                                            std::vector<std::string>{"ui/theme.xml"}),
+             std::random_device()()) {
+  if (!_devices.isSeen() && !(std::getenv("SDL_VIDEODRIVER") && _devices.window()))
+    throw std::runtime_error(
+        "There is no display: DISPLAY and WAYLAND_DISPLAY name none that answers. SDL_VIDEODRIVER=dummy runs it "
+        "unseen");
   engine.provide<eng::ApplicationServices>(std::make_unique<eng::DesktopServices>(window.title, "1.0.0", arguments));
+  _crashReport.emplace(eng::the<eng::ApplicationServices>());
   engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
   LocalizationManager::SetLanguage("en");
   _devices.serve(engine);

@@ -5,13 +5,15 @@
 //   program.Run("scenes/1_Menu.xml");
 #pragma once
 #include <span>
+#include "Engine/Application/CrashReport.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Devices.h"
 
 namespace Quarnel::Menu {
 class WindowedProgram {
  public:
-  // `arguments` are settings, "--name=value", and the link that starts the program.
+  // `arguments` are settings, "--name=value", and the link that starts the program. An error without a display, unless
+  // the environment asks for one that nobody sees.
   WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments);
 
   void Run(const std::string& scene);     // until the player or the program wants to leave
@@ -27,5 +29,6 @@ class WindowedProgram {
  private:
   eng::Context::Scope _scope{engine};
   eng::Subscriptions _everyFrame;
+  std::optional<eng::CrashReport> _crashReport;
 };
 }  // namespace Quarnel::Menu

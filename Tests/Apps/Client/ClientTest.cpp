@@ -15,8 +15,8 @@ class ClientTest : public testing::Test, public TemplateFolder {
 TEST_F(ClientTest, LeadsFromTheMenuIntoAMatchAndBack) {
   StartedProgram server("Apps.MatchServer", {"--host=127.0.0.1", "--kcp=0", "--ws=0"});
   const std::string address = "kcp" + server.lineAfter("Listening at kcp");
-  StartedProgram game("Apps.Client",
-                      {"--debug.quick_connect_address=" + address, "--debug.quick_connect_player_id=player_0"});
+  StartedProgram game("Apps.Client", {"--verbose", "--debug.quick_connect_address=" + address,
+                                      "--debug.quick_connect_player_id=player_0"});
   game.lineAfter("success authorized to game server");
   game.lineAfter("Create");  // the map
   server.stop();
@@ -24,8 +24,27 @@ TEST_F(ClientTest, LeadsFromTheMenuIntoAMatchAndBack) {
   EXPECT_EQ(game.stop(), 0) << game.log();
 }
 TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
-  StartedProgram game("Apps.Client", {"--battle=perhaps"});
-  EXPECT_NE(game.end(), 0);
-  EXPECT_NE(game.log().find("--battle is yes or no"), std::string::npos) << game.log();
+  for (const auto& [option, words] :
+       {std::pair("--battle=perhaps", "--battle is yes or no"), std::pair("batle", "\"batle\" is not understood"),
+        std::pair("--colour=red", "There is no option --colour"), std::pair("--map=Nowhere", "There is no map Nowhere"),
+        std::pair("--camera=none.png", "none.png")}) {
+    StartedProgram game("Apps.Client", {option});
+    EXPECT_EQ(game.end(), 1);
+    EXPECT_NE(game.log().find(words), std::string::npos) << game.log();
+    EXPECT_EQ(std::ranges::count(game.log(), '\n'), 1) << game.log();
+  }
+}
+TEST_F(ClientTest, EndsWhereNobodyCanSeeIt) {
+  ::unsetenv("SDL_VIDEODRIVER");
+  StartedProgram game("Apps.Client");
+  EXPECT_EQ(game.end(), 1);
+  EXPECT_NE(game.log().find("There is no display"), std::string::npos) << game.log();
+}
+TEST_F(ClientTest, TellsWhoPlayedWhenItCrashed) {
+  StartedProgram game("Apps.Client", {"--verbose"});
+  game.lineAfter("The main menu stands");
+  EXPECT_EQ(game.stop(SIGILL), -SIGILL);
+  EXPECT_NE(game.log().find("The program has crashed: ILL\n"), std::string::npos) << game.log();
+  EXPECT_NE(game.log().find("\nnickname: "), std::string::npos) << game.log();
 }
 }  // namespace Quarnel

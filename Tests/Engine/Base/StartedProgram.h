@@ -55,8 +55,8 @@ class StartedProgram {
         throw std::runtime_error("the program never said '" + words + "':\n" + log_);
     }
   }
-  int stop() {  // politely; tells the exit code
-    ::kill(id_, SIGTERM);
+  int stop(int signal = SIGTERM) {  // tells the exit code, or the signal that has ended it as a negative number
+    ::kill(id_, signal);
     return end();
   }
   int end() {  // waits for it, and for all that it still has to do
