@@ -1,4 +1,9 @@
 #include "Engine/Application/Preferences.h"
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+#include <chrono>
+#include <thread>
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Context.h"
@@ -6,14 +11,39 @@
 
 // The file has one line for each value, ["int","key","5"], and ["end"] as its last.
 namespace eng {
-static std::filesystem::path fileOfThisEngine() {
+namespace {
+std::filesystem::path fileOfThisEngine() {
   const auto& folder = the<ApplicationServices>().dataFolder;
   return folder.empty() ? folder : folder / "preferences";
 }
+// Keeps other programs from writing meanwhile. It waits a little for them, but not for one that has been stopped.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::filesystem::path& folder)
+      : folder_(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+    for (int tries = 0; tries < 20 && ::flock(folder_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++tries)
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  FolderLock(const FolderLock&) = delete;
+  ~FolderLock() {
+    if (folder_ >= 0)
+      ::close(folder_);
+  }
+
+ private:
+  const int folder_;
+};
+}  // namespace
+
 Preferences::Preferences() : Preferences(fileOfThisEngine()) {}
 Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
-  if (!file_.empty())
-    load();
+  if (file_.empty())
+    return;
+  Content content = read(file_);
+  values_ = std::move(content.values);
+  for (const std::string& fault : content.faults)
+    logError("{}", fault);
+  damaged_ = !content.faults.empty();
 }
 Preferences::~Preferences() {
   try {
@@ -25,54 +55,52 @@ Preferences::~Preferences() {
 
 void Preferences::set(std::string_view key, Value value) {
   const auto it = values_.find(key);
-  if (it == values_.end())
+  if (it == values_.end()) {
+    changed_.try_emplace(std::string(key));
     values_.emplace(key, std::move(value));
-  else if (it->second != value)
-    it->second = std::move(value);
-  else
-    return;
-  changed_ = true;
+  } else if (it->second != value) {
+    changed_.try_emplace(it->first, std::exchange(it->second, std::move(value)));
+  }
 }
 void Preferences::remove(std::string_view key) {
   if (const auto it = values_.find(key); it != values_.end()) {
+    changed_.try_emplace(it->first, it->second);
     values_.erase(it);
-    changed_ = true;
   }
 }
 void Preferences::removeAll() {
-  changed_ |= !values_.empty();
-  values_.clear();
+  while (!values_.empty())
+    remove(values_.begin()->first);
 }
 
-void Preferences::load() {
-  const auto damage = [&](std::string_view place, std::string_view what) {
-    logError("{}{}: {}", file_.string(), place, what);
-    changed_ = damaged_ = true;
-  };
+Preferences::Content Preferences::read(const std::filesystem::path& file) {
+  Content content;
   std::string text;
   try {
-    auto content = readFile(file_);
-    if (!content)
-      return;
-    text = std::move(*content);
+    auto bytes = readFile(file);
+    if (!bytes)
+      return content;
+    text = std::move(*bytes);
   } catch (const std::exception& e) {
-    return damage("", e.what());
+    content.faults.push_back(fmt::format("{}: {}", file.string(), e.what()));
+    return content;
   }
   const auto lines = split(text, '\n');
   for (std::size_t i = 0; i < lines.size(); ++i) {
     if (lines[i] == R"(["end"])")
-      return;
+      return content;
     try {
       if (i + 1 < lines.size())
-        readLine(lines[i]);
+        readLine(lines[i], content.values);
       else
         throw JsonError("the rest of the file is missing");
     } catch (const std::exception& e) {
-      damage(fmt::format(":{}", i + 1), e.what());
+      content.faults.push_back(fmt::format("{}:{}: {}", file.string(), i + 1, e.what()));
     }
   }
+  return content;
 }
-void Preferences::readLine(std::string_view line) {
+void Preferences::readLine(std::string_view line, Values& values) {
   const JsonValue entry = JsonValue::parse(line);
   const auto parts = JsonView(entry).items();
   if (parts.size() != 3)
@@ -81,7 +109,7 @@ void Preferences::readLine(std::string_view line) {
   auto text = parts[2].as<std::string>();
   const auto number = [&]<class N>(N) {
     if (const auto value = numberIn<N>(text))
-      values_[key] = *value;
+      values[key] = *value;
     else
       parts[2].fail("not a number of this type");
   };
@@ -90,37 +118,53 @@ void Preferences::readLine(std::string_view line) {
   else if (type == "float")
     number(float());
   else if (type == "string")
-    values_[key] = std::move(text);
+    values[key] = std::move(text);
   else
     parts[0].fail("no such type");
 }
 
 void Preferences::save() {
-  if (!changed_ || file_.empty())
+  if (file_.empty() || (changed_.empty() && !damaged_))
     return;
-  if (damaged_) {
-    const std::string copy = file_.string() + ".damaged";
-    int count = 1;
-    while (std::filesystem::exists(copy + (count == 1 ? "" : std::to_string(count))))
-      ++count;
-    std::filesystem::copy_file(file_, copy + (count == 1 ? "" : std::to_string(count)));
-    damaged_ = false;
+  const auto folder = std::filesystem::absolute(file_).parent_path();
+  std::filesystem::create_directories(folder);
+  const FolderLock lock(folder);
+  Content content = read(file_);
+  if (!content.faults.empty())
+    keepDamagedFile();
+  for (const auto& [key, before] : changed_) {
+    const auto mine = values_.find(key), theirs = content.values.find(key);
+    if (mine != values_.end())
+      content.values[key] = mine->second;
+    else if (theirs != content.values.end() && theirs->second == before)
+      content.values.erase(theirs);
   }
+  replaceFile(file_, textOf(content.values));
+  changed_.clear();
+  damaged_ = false;
+}
+void Preferences::keepDamagedFile() const {
+  const std::string copy = file_.string() + ".damaged";
+  int count = 1;
+  while (std::filesystem::exists(copy + (count == 1 ? "" : std::to_string(count))))
+    ++count;
+  std::filesystem::copy_file(file_, copy + (count == 1 ? "" : std::to_string(count)));
+}
+std::string Preferences::textOf(const Values& values) {
   std::string content;
-  for (const auto& [key, value] : values_) {
+  for (const auto& [key, value] : values) {
     struct Line {
       const char* type;
       std::string text;
     };
     struct {
       Line operator()(std::int32_t v) const { return {"int", std::to_string(v)}; }
-      Line operator()(float v) const { return {"float", textOf(v)}; }
+      Line operator()(float v) const { return {"float", eng::textOf(v)}; }
       Line operator()(const std::string& v) const { return {"string", v}; }
     } describe;
     const Line line = std::visit(describe, value);
     content += JsonValue(JsonArray{line.type, key, line.text}).text() + '\n';
   }
-  replaceFile(file_, content + "[\"end\"]\n");
-  changed_ = false;
+  return content + "[\"end\"]\n";
 }
 }  // namespace eng

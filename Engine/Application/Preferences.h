@@ -1,5 +1,8 @@
 // Values that the user's next run of the program still knows. Only the user can read their file.
 //
+// Two programs of one user may run side by side: each writes only what it has changed itself, into what the file holds
+// by then, and takes away only values that it has known.
+//
 // A file that was cut or damaged is reported with its name and line; what can still be read stays, and before the next
 // save the damaged file is copied to "preferences.damaged".
 #pragma once
@@ -10,6 +13,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 namespace eng {
 class Preferences {
@@ -43,11 +47,19 @@ class Preferences {
 
  private:
   using Value = std::variant<std::int32_t, float, std::string>;
+  using Values = std::map<std::string, Value, std::less<>>;
+  struct Content {
+    Values values;
+    std::vector<std::string> faults;  // each with its place
+  };
+  static Content read(const std::filesystem::path& file);
+  static void readLine(std::string_view line, Values& values);
+  static std::string textOf(const Values& values);
   void set(std::string_view key, Value value);
-  void load();
-  void readLine(std::string_view line);
+  void keepDamagedFile() const;
   std::filesystem::path file_;
-  std::map<std::string, Value, std::less<>> values_;
-  bool changed_ = false, damaged_ = false;
+  Values values_;
+  std::map<std::string, std::optional<Value>> changed_;  // since the last save, with the value that the file had
+  bool damaged_ = false;
 };
 }  // namespace eng

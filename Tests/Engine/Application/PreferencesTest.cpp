@@ -66,6 +66,32 @@ TEST_F(PreferencesTest, ofADamagedFileKeepWhatCanBeReadAndTheFileItself) {
   std::ofstream(file) << "[\"int\",\"a\",\"x\"]\nrubbish\n[\"int\",\"d\",\"7\"]\n[\"end\"]\n";
   EXPECT_EQ(Preferences(file).getInt("d"), 7);
 }
+TEST_F(PreferencesTest, ofTwoProgramsKeepWhatEachHasLeft) {
+  store();
+  Preferences first(file), second(file);
+  first.setInt("a", 1);
+  first.setString("token", "of the first");
+  first.setInt("d", 8);
+  second.setFloat("b", 2);
+  second.remove("c");
+  second.remove("d");
+  first.save();
+  second.save();
+  EXPECT_EQ(Preferences(file).getInt("a"), 1);
+  EXPECT_EQ(Preferences(file).getInt("d"), 8) << "the second meant another value";
+  first.removeAll();
+  first.setInt("new", 3);
+  second.setString("token", "of the second");
+  second.save();
+  first.save();
+  const Preferences both(file);
+  EXPECT_FALSE(both.has("a"));
+  EXPECT_EQ(both.getFloat("b"), 2) << "the other's value, which the first has never known";
+  EXPECT_FALSE(both.has("c"));
+  EXPECT_FALSE(both.has("d"));
+  EXPECT_EQ(both.getInt("new"), 3);
+  EXPECT_EQ(both.getString("token"), "of the second");
+}
 TEST_F(PreferencesTest, tellWhereTheyCannotBeSaved) {
   fs::create_directories(folder);
   std::ofstream(folder / "user") << "a file where the folder should be";
