@@ -1,3 +1,5 @@
+#include <unistd.h>
+#include <filesystem>
 #include "Client/GarageSystem.h"
 #include "Tests/Client/ClientFixture.h"
 
@@ -41,6 +43,14 @@ TEST_F(GarageTest, everyConnectionReloadsItAndTheSignOutEmptiesIt) {
   EXPECT_EQ(KeysOf(garage.Tanks), "");
   EXPECT_EQ(garage.SelectedTank(), "b");
   EXPECT_EQ(eng::the<eng::Preferences>().getString("garage.selected_tank_id"), "b");
+}
+TEST_F(GarageTest, theChosenTankOutlivesACrash) {
+  const auto folder = std::filesystem::temp_directory_path() / ("garage-" + std::to_string(getpid()));
+  engine.provide(std::make_unique<eng::Preferences>(folder / "preferences"));
+  garage.SelectTank("b");
+  Step(1);
+  EXPECT_EQ(eng::Preferences(folder / "preferences").getString("garage.selected_tank_id"), "b");
+  std::filesystem::remove_all(folder);
 }
 TEST_F(GarageTest, allPagesAreReadBeforeAnythingChanges) {
   Load();
