@@ -52,9 +52,13 @@ QueryPrefsStorageImpl::QueryPrefsStorageImpl() {
   _links.on(application.linkOpened, [this](const std::string& url) { Parse(url); });
 }
 bool QueryPrefsStorageImpl::IsAllowed(std::string_view key) {
-  for (const std::string_view start : {"auth.", "server_api_url", "debug.quick_connect", "get_it_url"})
+  for (const std::string_view name :
+       {"debug", "debug_console", "show_game_connection_state", "force_use_api_qr_recognize"})
+    if (key == name)
+      return true;
+  for (const std::string_view start : {"sound.", "music.", "game.", "game_", "mobile_input"})
     if (key.starts_with(start))
-      return false;
-  return true;
+      return true;
+  return false;
 }
 }  // namespace Quarnel::Common

@@ -46,9 +46,9 @@ class QueryPrefsImpl final : public StringDictPrefsStorageBase {
   void ParseUrl(std::string_view url);  // adds to what is there
 };
 
-// The settings in the address that started the program; each later link replaces them all. Whoever makes a player open
-// a link must not send the player or the player's tokens elsewhere, so links never answer for the sign-in, the
-// backend's address, a direct connection to a match server and the page that gives codes.
+// The settings in the address that started the program; each later link replaces them all. Anybody can make a player
+// open a link, so it answers only for how the game looks, sounds and is steered, and never for where the player, the
+// tokens or a click lead.
 class QueryPrefsStorageImpl final : public IPrefsStorage {
  public:
   using IPrefsStorage::GetFloat, IPrefsStorage::GetInt, IPrefsStorage::GetString;

@@ -18,41 +18,46 @@ TEST_F(SettingsTest, theFirstSourceWithTheKeyAnswers) {
   write("config.ini", "number: abc\nonly: 1\n");
   write("env.txt", "number: 5\nenv: a:b\r\n");
   write("config.txt", "env: 2\nconfig: 3");
-  application.startAddress = "app://open?sound=1&flag&y=a=b&sound=3&name=a%20b";
+  application.startAddress = "app://open?sound.volume=1&sound.volume=3";
   application.startSettings["given"] = "7";
-  stored.setInt("sound", 2);
+  stored.setInt("sound.volume", 2);
   stored.setInt("given", 8);
   stored.setFloat("float", 0.5f);
   EXPECT_EQ(Prefs::GetInt("number", -1), -1);  // it has the key, though no number
   EXPECT_EQ(Prefs::GetString("env"), "a:b");
   EXPECT_EQ(Prefs::GetInt("config", 0), 3);
-  EXPECT_EQ(Prefs::GetInt("sound", 0), 3);
+  EXPECT_EQ(Prefs::GetInt("sound.volume", 0), 3);
   EXPECT_EQ(Prefs::GetInt("given", 0), 7);
   EXPECT_EQ(Prefs::GetFloat("float", 0), 0.5f);
   EXPECT_EQ(Prefs::GetString("float", "other type"), "other type");
-  EXPECT_EQ(Prefs::GetString("y"), "a=b");
-  EXPECT_EQ(Prefs::GetString("name"), "a%20b");
-  EXPECT_FALSE(Prefs::HasKey("flag"));
   EXPECT_EQ(Prefs::GetString("nowhere"), std::nullopt);
 }
-TEST_F(SettingsTest, aLaterLinkReplacesTheQuery) {
-  application.startAddress = "app://open?a=1";
-  EXPECT_EQ(Prefs::GetInt("a", 0), 1);
-  application.linkOpened("app://open?b=2");
-  EXPECT_FALSE(Prefs::HasKey("a"));
-  EXPECT_EQ(Prefs::GetInt("b", 0), 2);
-  application.linkOpened("app://open");
-  EXPECT_FALSE(Prefs::HasKey("b"));
+TEST_F(SettingsTest, aQueryIsTakenAsItStands) {
+  const QueryPrefsImpl query("app://open?x=1&flag&y=a=b&x=3&name=a%20b");
+  EXPECT_EQ(query.GetInt("x"), 3);
+  EXPECT_EQ(query.GetString("y"), "a=b");
+  EXPECT_EQ(query.GetString("name"), "a%20b");
+  EXPECT_FALSE(query.HasKey("flag"));
 }
-TEST_F(SettingsTest, linksCannotSendAPlayerOrTheTokensElsewhere) {
+TEST_F(SettingsTest, aLaterLinkReplacesTheQuery) {
+  application.startAddress = "app://open?music.mute=1";
+  EXPECT_EQ(Prefs::GetInt("music.mute", 0), 1);
+  application.linkOpened("app://open?show_game_connection_state=2");
+  EXPECT_FALSE(Prefs::HasKey("music.mute"));
+  EXPECT_EQ(Prefs::GetInt("show_game_connection_state", 0), 2);
+  application.linkOpened("app://open");
+  EXPECT_FALSE(Prefs::HasKey("show_game_connection_state"));
+}
+TEST_F(SettingsTest, linksCannotSendAPlayerTheTokensOrAClickElsewhere) {
   stored.setString("auth.refresh_token", "mine");
-  application.startAddress =
-      "app://x?auth.refresh_token=theirs&server_api_url_override=http://them&get_it_url=http://them"
-      "&debug.quick_connect_address=x&debug.quick_connect_player_id=y";
+  application.startAddress = "app://x?auth.refresh_token=theirs";
   EXPECT_EQ(Prefs::GetString("auth.refresh_token"), "mine");
-  for (const char* key :
-       {"server_api_url_override", "get_it_url", "debug.quick_connect_address", "debug.quick_connect_player_id"})
+  for (const std::string key : {"server_api_url", "server_api_url_override", "get_it_url", "wallet.transaction_url",
+                                "image_server_url", "garage.selected_tank_id", "debug.dummy_mode",
+                                "debug.quick_connect_address", "debug.quick_connect_player_id"}) {
+    application.linkOpened("app://x?" + key + "=theirs");
     EXPECT_FALSE(Prefs::HasKey(key)) << key;
+  }
 }
 TEST_F(SettingsTest, textResourcesAreReadLineByLine) {
   write("env.txt", "\xEF\xBB\xBF  Server_API_URL :  wss://host:8443/x  \r\n\nno colon\na: 1\nA: 2");
