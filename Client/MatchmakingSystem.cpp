@@ -94,15 +94,21 @@ static MatchmakingStateDto CopyOfNow(const MatchmakingStateDto& old) {
     *copy.Search->DurationSeconds += static_cast<std::int32_t>(elapsed.count());
   return copy;
 }
+static bool IsSearching(const MatchmakingStateDto& state) {
+  return state.State == MatchSearchState::Search || state.State == MatchSearchState::PrepareGame;
+}
 void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event) {
   const auto known = State();
   if (!known || (event.Game && !event.Game->Urls))
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
+  if (event.State == MatchSearchState::Search && !IsSearching(*known) && state.Search) {
+    state.Search->DurationSeconds = 0;  // what is here are the seconds of the last search
+    state.CreatedAt = eng::now();
+  }
   bool written = TryUpdate(state.State, event.State);
   bool tellsAll = event.AdditionalProperties.empty() && !event.MatchType && event.State != MatchSearchState::Search;
-  if (written && state.Search && state.State != MatchSearchState::Search &&
-      state.State != MatchSearchState::PrepareGame)
+  if (written && state.Search && !IsSearching(state))
     state.Search->GroupPreview.reset();
   if (event.Game && event.PlayerId) {
     state.Game = GameAddress{

@@ -29,6 +29,8 @@ TEST_F(MatchmakingTest, aPlayerFindsAMatchAndItsResult) {
   backend.Answer("MatchmakingSearch", Of(Search));
   EXPECT_FALSE(search.running());
   EXPECT_EQ(State(), Search);
+  matchmaking.SearchAsync({}, "fast_match", 0).forget();
+  EXPECT_EQ(backend.asked.back().find("tank_id"), std::string::npos);
 
   Tell({.State = PrepareGame});
   EXPECT_TRUE(matchmaking.State()->Search->GroupPreview);
@@ -72,6 +74,14 @@ TEST_F(MatchmakingTest, theStartOfTheSearchStaysWhereItIs) {
   }
   EXPECT_EQ(start(), before);
   EXPECT_EQ(matchmaking.State()->Search->DurationSeconds, 13);
+  Tell({.State = PrepareGame});
+  Tell({.State = Search});  // the match has come to nothing
+  EXPECT_EQ(start(), before);
+
+  Tell({.State = Cancelled});
+  Step(5.5);
+  Tell({.State = Search});
+  EXPECT_EQ(start(), eng::now()) << "a new search begins at 0";
 }
 TEST_F(MatchmakingTest, requestsAreRepeatedUntilTheStateShowsThatTheyWereHeard) {
   struct {

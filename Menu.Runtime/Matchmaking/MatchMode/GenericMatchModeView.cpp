@@ -125,7 +125,7 @@ void GenericMatchModeView::StartSearchMatch() {
     run(_starting.During(StartAsync()));
 }
 eng::Task<> GenericMatchModeView::StartAsync() const {
-  const std::string tankId = _informationAboutTanks->SelectedTankId().value_or("");
+  const Api::Text tankId = _informationAboutTanks->SelectedTankId();
   auto& groups = *Game::Get<Client::MatchGroupSystem>();
   if (Client::GameUtils::TryGetMeMember(groups))
     return groups.CreateGroupMatchOfferAsync(tankId, MatchType(), _matchBidView->Bid());
