@@ -20,14 +20,22 @@ std::unique_ptr<IGameClient> HttpGameClientProvider::Get() {
   auto transport = std::make_shared<AsyncHttpClientLogger>(std::make_shared<PlatformAsyncHttpClient>());
   return std::make_unique<GameClientHttp>(std::move(transport), address);
 }
+static std::string Override() {
+  return ExtendedPlayerPrefs::GetInt(SERVER_API_URL_OVERRIDE_ENABLED_KEY, 0) == 1
+             ? ExtendedPlayerPrefs::GetString(SERVER_API_URL_OVERRIDE_KEY, "")
+             : "";
+}
+bool HttpGameClientProvider::IsChosen() {
+  return !Override().empty() || !ExtendedPlayerPrefs::GetString(SERVER_API_URL_KEY, "").empty();
+}
 std::string HttpGameClientProvider::GetApiBasePath() {
-  const std::string other = ExtendedPlayerPrefs::GetString(SERVER_API_URL_OVERRIDE_KEY, "");
-  if (ExtendedPlayerPrefs::GetInt(SERVER_API_URL_OVERRIDE_ENABLED_KEY, 0) == 1 && !other.empty())
+  if (const std::string other = Override(); !other.empty())
     return other;
   const std::string address = ExtendedPlayerPrefs::GetString(SERVER_API_URL_KEY, "");
   return address.empty() ? DEFAULT_BASE_PATH : address;
 }
-std::string HttpGameClientProvider::GetApiOwner() {
-  return ExtendedPlayerPrefs::GetString(SERVER_API_URL_OWNER_KEY, GetApiBasePath());
+std::string HttpGameClientProvider::GetApiOwner() {  // that of `server_api_url` gets nothing of the other's
+  const std::string other = Override();
+  return other.empty() ? ExtendedPlayerPrefs::GetString(SERVER_API_URL_OWNER_KEY, GetApiBasePath()) : other;
 }
 }  // namespace Quarnel::Client

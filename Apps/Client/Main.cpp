@@ -2,9 +2,12 @@
 #include "Apps/Client/StartOptions.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Client/HttpGameClientProvider.h"
+#include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Draw/DeviceCamera.h"
+#include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "Match.Host/LocalWorld.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
@@ -34,6 +37,10 @@ static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::Win
         Client::Game::Get<Client::AuthorizationSystem>()->AuthOverDeviceIdAsync({.DeviceId = services.deviceId()}));
   return world;
 }
+static eng::Task<> TellTroubles(MatchHosting::LocalWorld& world) {
+  for (;; co_await eng::realDelay(1))
+    eng::the<eng::ApplicationServices>().trouble = world.Backend().Trouble();
+}
 
 int main(int count, char** arguments) try {
   const StartOptions options = StartOptions::Of({arguments, static_cast<std::size_t>(count)});
@@ -53,10 +60,14 @@ int main(int count, char** arguments) try {
     services.startSettings.insert({{"mobile_input_auto_detect", "0"}, {"mobile_input", "1"}});
 
   std::unique_ptr<MatchHosting::LocalWorld> world;
+  eng::Latest troubles;
   if (!options.backend.empty())
     services.startSettings["server_api_url"] = options.backend;
-  else if (options.start == StartOptions::MainMenu)
+  if (options.start == StartOptions::MainMenu && !Client::HttpGameClientProvider::IsChosen() &&
+      Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) != 1) {
     world = MakeWorld(options.fresh, program);
+    troubles = TellTroubles(*world);
+  }
   if (options.start == StartOptions::Guest)
     eng::the<Menu::DirectStart>() = {options.battle.PlayerId(), {options.battle.address}};
   eng::the<Menu::SandboxOptions>() = options.battle;

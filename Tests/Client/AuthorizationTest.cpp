@@ -91,6 +91,10 @@ TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
   Set("server_api_url_owner", "http://127.0.0.1:18080");  // the same one, which has moved
   Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+  Set("server_api_url_override", "https://third");
+  Set("server_api_url_override_enabled", "1");
+  Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false) << "that is the owner of another address";
 }
 TEST_F(AuthorizationTest, tokensFromTheSettingsCountUntilSomebodySignsOut) {
   Store("access-1", "refresh-1", 3600);

@@ -23,6 +23,15 @@ TEST_F(ClientTest, LeadsFromTheMenuIntoAMatchAndBack) {
   game.lineAfter("The main menu stands");
   EXPECT_EQ(game.stop(), 0) << game.log();
 }
+TEST_F(ClientTest, MakesAWorldOfItsOwnOnlyWhenNoOtherBackendIsChosen) {
+  for (const char* other : {"--debug.dummy_mode=1", "--server_api_url=http://127.0.0.1:1"}) {
+    StartedProgram game("Apps.Client", {other});
+    game.lineAfter("get_it_url not defined");  // the sign-in screen stands
+    EXPECT_EQ(game.stop(), 0) << game.log();
+  }
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+    EXPECT_NE(file.path().filename(), "world.json");
+}
 TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
   for (const auto& [option, words] :
        {std::pair("--battle=perhaps", "--battle is yes or no"), std::pair("batle", "\"batle\" is not understood"),
