@@ -9,7 +9,7 @@ namespace Quarnel::GameServer {
 enum class GameAction : std::uint8_t { Fire, MoveLeft, MoveRight, MoveUp, MoveDown, UseSlot1, UseSlot2 };
 constexpr const char* names(GameAction) { return "Fire MoveLeft MoveRight MoveUp MoveDown UseSlot1 UseSlot2"; }
 enum class WeaponType : std::int32_t { Bullet, Bomb, AirStrike, DeathZone };
-enum class SoundEventType : std::int32_t { Hit, TankExplosion, TakeBonus, Shot, TimerTick };
+enum class SoundEventType : std::int32_t { Hit, TankExplosion, TakeBonus, Shot, TimerTick, AirStrike };
 
 enum class MatchModeType : std::int32_t { Deathmatch, CaptureFlag, BaseCapture };
 constexpr const char* names(MatchModeType) { return "Deathmatch CaptureFlag BaseCapture"; }

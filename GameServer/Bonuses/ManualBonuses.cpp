@@ -50,6 +50,7 @@ void NetworkStrikeFromSkyTankBonus::OnActivateBonus() {
     NetworkRoomObject* target = eng::Context::current().random.oneOf(objects);
     const eng::Vec3 at = target->object().worldPosition();
     if (auto* victim = dynamic_cast<ITakeDamage*>(target)) {
+      Room()->ReportAirStrike(*target);
       victim->OnHitDamage(*this);
       OnHitStrike(at);
     }

@@ -93,7 +93,7 @@ void NetworkExplosionObject::hit(NetworkRoomObject& object) {
     if (tank != owner && IsSameTeam(owner ? owner->TeamId() : 0, tank->TeamId()))
       return;
     tank->OnHitDamage(*this);
-    tank->PlaySoundToAll(SoundEventType::Hit);
+    tank->RpcPlaySound(SoundEventType::Hit);
   } else if (auto* bomb = dynamic_cast<NetworkBombOnMap*>(&object))
     bomb->Detonate();
   else if (auto* base = dynamic_cast<NetworkBaseRoomObject*>(&object); base && base->OnHitDamage(*this))

@@ -120,7 +120,16 @@ void NetworkRoom::RecordEvent(RoomEventData::Any eventData) {
   OnRoomEvent(_roomEvents.back());
 }
 void NetworkRoom::PlaySound(SoundEventType sound) { onSoundEvent(sound); }
-void NetworkRoom::soundPlayed(const eng::NetRef<eng::NetComponent>&, SoundEventType sound) { PlaySound(sound); }
+void NetworkRoom::soundPlayed(const eng::NetRef<eng::NetComponent>& source, SoundEventType sound) {
+  if (sound == SoundEventType::AirStrike && source && isClientOnly())
+    onAirStrike(source->object().worldPosition());
+  PlaySound(sound);
+}
+void NetworkRoom::ReportAirStrike(const NetworkRoomObject& on) {
+  onAirStrike(on.object().worldPosition());
+  for (const SoundEventType sound : {SoundEventType::AirStrike, SoundEventType::Hit})
+    RpcPlaySound(eng::NetRef<eng::NetComponent>(&on), sound);
+}
 
 // ---- begin and end
 bool NetworkRoom::IsReadyStartClient() {

@@ -139,7 +139,7 @@ void NetworkTank::PlaySound(SoundEventType sound) {
   if (NetworkRoom* here = room())  // its last flash may outlive the match
     here->PlaySound(sound);
 }
-void NetworkTank::PlaySoundToAll(SoundEventType sound) { room()->RpcPlaySound(eng::NetRef<NetComponent>(this), sound); }
+void NetworkTank::RpcPlaySound(SoundEventType sound) { room()->RpcPlaySound(eng::NetRef<NetComponent>(this), sound); }
 void NetworkTank::initRender() { tankRenderer->SwitchVisibleTank(true); }
 void NetworkTank::playTankOnDead() { tankRenderer->SwitchVisibleTank(false); }
 

@@ -24,6 +24,7 @@ static void OnSoundEvent(SoundEventType type) {
     case SoundEventType::TakeBonus: return player.PlayTakeBonus();
     case SoundEventType::Shot: return player.PlayShot();
     case SoundEventType::TimerTick: return player.PlayTimerTick();
+    case SoundEventType::AirStrike: return;  // one hears its hit
   }
 }
 void ClientRoomSoundManager::created() {
