@@ -12,6 +12,7 @@ CLASS(BaseRender, eng::Component) {
 }
 void BaseRender::becameActive() {
   const auto& base = *get<GameServer::NetworkBaseRoomObject>();
+  _live.reset();  // that of an earlier match
   on(base.onTeamIdChanged, [this](int teamId) { SetTeam(teamId); });
   on(base.onLiveChanged, [this](int live) { SetLive(live); });
 }

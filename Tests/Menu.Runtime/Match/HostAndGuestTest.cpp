@@ -113,4 +113,21 @@ TEST_F(HostAndGuestTest, MeetTheSame) {
   EXPECT_EQ(server.errors, "");
   EXPECT_EQ(guest->errors, "");
 }
+TEST(NextSiegeTest, BeginsWithoutAnExplosion) {
+  FieldWorld world;
+  world.playOn("Team_01");
+  world.request.modeType = GameServer::MatchModeType::BaseCapture;
+  world.invite("host", 1);
+  world.invite("foe", 2);
+  world.host("host");
+  world.run(1);
+  auto& rooms = world.server->first<GameServer::RoomManagerServer>();
+  rooms.CloseRoomAsync("room", "test").forget();
+  ASSERT_TRUE(world.runUntil([&] { return rooms.GetListRooms().empty(); }));
+  rooms.CreateRoom(world.request).forget();
+  for (int frame = 0; frame < 30; ++frame) {
+    world.run(1 / 60.0);
+    ASSERT_EQ(HostAndGuestTest::count<AnimationSpriteFrames>(*world.server), "AnimationSpriteFrames: 0\n") << frame;
+  }
+}
 }  // namespace Quarnel::Menu
