@@ -35,7 +35,7 @@ OrderedMatches::OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<en
   _connection = ConnectionTo(*transport);
   _rooms = _engine.first<RoomManagerServer>();
   _follows.on(_rooms->Rooms().EventPlayerComplete,
-              [this](const PlayerCompleteData& done) { Report(done.RoomId, done.PlayerId); });
+              [this](const PlayerCompleteData& done) { Note(done.RoomId, done.PlayerId); });
   _follows.on(_rooms->Rooms().EventRoomClose,
               [this](const CloseRoomData& closed) { Closed(closed.roomId, closed.cause.value_or("")); });
 }
@@ -50,6 +50,8 @@ void OrderedMatches::Step(double seconds) {
   for (const OrderInbox::Note& note : _orders.Take())
     std::visit([this](const auto& each) { Run(each); }, note);
   _engine.step(seconds);
+  for (auto& [id, match] : _open)
+    TellResult(id, match);
   CloseLeftRooms();
 }
 
@@ -80,24 +82,32 @@ void OrderedMatches::Run(const OrderInbox::Leaving& leaving) {
 }
 
 // ---- what becomes of the matches
-void OrderedMatches::Report(const std::string& roomId, const std::string& playerId) {
+void OrderedMatches::Note(const std::string& roomId, const std::string& playerId) {
   const auto found = _open.find(roomId);
-  if (found == _open.end() || found->second.hasResult || found->second.order.seats[0].playerId != playerId)
+  if (found == _open.end() || found->second.told || found->second.order.seats[0].playerId != playerId)
     return;
-  found->second.hasResult = true;
   for (const PlayerState& player : _rooms->GetRoom(roomId)->GetPlayers())
     if (player.playerId == playerId)
-      _tell(found->second.order.account, [&](Matches& world) { world.MatchEnded(roomId, ResultOf(player)); });
+      found->second.result = ResultOf(player);
+}
+// At the end of a frame: whoever loses a siege has a result before the last tanks explode, and another one after it.
+void OrderedMatches::TellResult(const std::string& roomId, Match& match) {
+  if (match.result && !std::exchange(match.told, true))
+    _tell(match.order.account, [&](Matches& world) { world.MatchEnded(roomId, *match.result); });
 }
 void OrderedMatches::Closed(const std::string& roomId, const std::string& why) {
-  const auto match = _open.extract(roomId);
-  if (match && !match.mapped().hasResult)
-    _tell(match.mapped().order.account, [&](Matches& world) { world.MatchFailed(roomId, why); });
+  auto closed = _open.extract(roomId);
+  if (!closed)
+    return;
+  Match& match = closed.mapped();
+  TellResult(roomId, match);
+  if (!match.told)
+    _tell(match.order.account, [&](Matches& world) { world.MatchFailed(roomId, why); });
 }
 void OrderedMatches::CloseLeftRooms() {  // bots alone need not play on
   std::vector<std::string> left;
   for (const auto& [id, match] : _open)
-    if (const RoomPlayer* player = match.hasResult ? _rooms->GetRoomPlayer(id, match.order.seats[0].playerId) : nullptr;
+    if (const RoomPlayer* player = match.told ? _rooms->GetRoomPlayer(id, match.order.seats[0].playerId) : nullptr;
         player && player->tank && !player->tank->TankStatus().playerConnected())
       left.push_back(id);
   for (const std::string& id : left)

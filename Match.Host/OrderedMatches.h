@@ -23,12 +23,14 @@ class OrderedMatches {
   using MatchOrder = Api::StandIn::MatchOrder;
   struct Match {
     MatchOrder order;
-    bool hasResult = false;
+    std::optional<Api::MatchPlayerResult> result = {};  // of the player, once there is one
+    bool told = false;
   };
   void Run(const MatchOrder& order);
   void Run(const OrderInbox::Leaving& leaving);
   void Open(const MatchOrder& order);
-  void Report(const std::string& roomId, const std::string& playerId);
+  void Note(const std::string& roomId, const std::string& playerId);
+  void TellResult(const std::string& roomId, Match& match);
   void Closed(const std::string& roomId, const std::string& why);
   void CloseLeftRooms();
 

@@ -4,6 +4,7 @@
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Match/NetworkRoomLogic.h"
 #include "GameServer/Network/GameNetworkManager.h"
+#include "GameServer/Tanks/NetworkRoomTeam.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "GameServer/Tanks/NetworkTanksInMap.h"
 #include "Match.Host/OrderedMatches.h"
@@ -126,6 +127,24 @@ TEST_F(OrderedMatchesTest, TheLastOneStandingWins) {
   Disconnect();
   Join();  // into the second room, though the first may still be there
   EXPECT_EQ(Room().roomId(), *world.Present().RequestId);
+}
+TEST_F(OrderedMatchesTest, WhoLosesASiegeDiesWithTheBase) {
+  Search("base_capture", 5);
+  Join();
+  {
+    eng::Context::Scope scope(matches.Engine());
+    NetworkTank& player = *matches.Engine()
+                               .first<RoomManagerServer>()
+                               ->GetRoomPlayer(*world.Present().RequestId, *world.MatchmakingInfo().Game->PlayerId)
+                               ->tank;
+    player.team()->countBaseLive = 0;
+    EXPECT_EQ(player.TankStatus().currentArmor(), 0);
+  }
+  ASSERT_TRUE(Until([&] { return Is(MatchSearchState::Completed); }));
+  const auto& result = *world.Present().Result;
+  EXPECT_EQ(result.Position, 2);
+  EXPECT_TRUE(result.Destroyed);
+  EXPECT_EQ(result.Deaths, 1);
 }
 TEST_F(OrderedMatchesTest, WhoNeverComesGetsTheStakeBack) {
   const Api::Decimal gold = Gold();
