@@ -49,7 +49,8 @@ int NetworkTankBonuses::GetFreeSlotIndex() const {
 }
 bool NetworkTankBonuses::RemoveBonus(NetworkTankBonus& bonus) { return Bonuses.remove(bonus.netId()); }
 void NetworkTankBonuses::UseBonus(int slot) {
-  if (!IsServerActive("NetworkTankBonuses.UseBonus") || tankStatus().isDead() || tankStatus().IsFreezingFromBonus())
+  if (!IsServerActive("NetworkTankBonuses.UseBonus") || tankStatus().isDead() || tankStatus().IsFreezingFromBonus() ||
+      room().Match().IsComplete())
     return;
   for (NetworkTankBonus* held : Held())
     if (held->MustHaveSlotIndex() && held->SlotIndex() == slot)
