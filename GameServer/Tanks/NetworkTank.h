@@ -58,7 +58,7 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   eng::Vec3 GetPositionWithoutMoving() const;  // where it is heading
   void DoClientAction(GameAction action);      // by the local player
   void PlaySound(SoundEventType sound);        // in this process
-  void RpcPlaySound(SoundEventType sound);   // to all clients
+  void RpcPlaySound(SoundEventType sound);     // to all clients
   PlayerState GetPlayerState() const;
   bool TankCanMoveThis() const override { return isTankCanMoveThis || tankStatus->isDead(); }
   bool HasBonus(MapBonusType type) const;

@@ -60,8 +60,7 @@ void NetworkTankMoving::SetSpeedRemap(float speedCorrect, eng::Vec2 minMax) {
 
 // ---- a frame
 void NetworkTankMoving::CustomUpdate(float deltaTime) {
-  const NetworkTankStatus& status = tankStatus();
-  if (!status.IsCanMove() || status.IsFreezingFromBonus() || status.isDead())
+  if (!tankStatus().MayDrive())
     return;
   IsMovingNow = squared(object().worldPosition() - PointDestination()) > kArrived;
   if (isMicrostanFromBullet())

@@ -27,8 +27,7 @@ void NetworkTankShooting::SetRateOfFire(float value, eng::Vec2 minMax) {
   _delayBetweenShooting = Common::MathUtils::Remap(minMax.x, minMax.y, out.x, out.y, value);
 }
 void NetworkTankShooting::Fire() {
-  const NetworkTankStatus& status = tankStatus();
-  if (status.IsCanMove() && !status.IsFreezingFromBonus() && !status.isDead())
+  if (tankStatus().MayDrive())
     _isFire.value = true;  // silently: it is over before the next tick
 }
 void NetworkTankShooting::FireHandle() {

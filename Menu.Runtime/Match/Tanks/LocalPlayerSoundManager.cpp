@@ -15,7 +15,10 @@ CLASS(LocalPlayerSoundManager, eng::Component) {}
 
 enum class Engine { Silent, Idle, Moving };
 static Engine StateOf(const BattleDataModel::Tank& tank) {
-  return !tank ? Engine::Silent : tank->TankMoving().IsMovingNow() ? Engine::Moving : Engine::Idle;
+  if (!tank)
+    return Engine::Silent;
+  // A tank that is stopped on its way, by ice or by the end of the match, is still short of its destination.
+  return tank->TankMoving().IsMovingNow() && tank->TankStatus().MayDrive() ? Engine::Moving : Engine::Idle;
 }
 void LocalPlayerSoundManager::becameActive() {
   on([] { return StateOf(battleDataModel().LivingLocalPlayer()); },

@@ -48,7 +48,7 @@ class BotWatch {
     NetworkTankMoving& moving = tank.TankMoving();
     const eng::Vec3 position = tank.object().worldPosition();
     const int shots = tank.TankShooting().ShotCounter();
-    const bool mayMove = status.IsCanMove() && !status.IsFreezingFromBonus() && !status.isDead();
+    const bool mayMove = status.MayDrive();
     const bool moved = !(position == seen.position);
     const bool lies = moving.OverlappedCount() == 16;  // in ambush
     if (!mayMove || moved || lies || moving.ViewDirection() != seen.view || shots != seen.shots)

@@ -35,6 +35,11 @@ TEST_F(MatchSoundsTest, TheEngineFollowsTheOwnTank) {
   world.run(0.6);
   EXPECT_EQ(engine(), "Sounds/engine-move");
   EXPECT_EQ(count("engine-move"), 1);
+  world.server->tank("me")->TankStatus().IsFreezingFromBonus = true;
+  world.run(0.2);
+  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  world.server->tank("me")->TankStatus().IsFreezingFromBonus = false;
+  world.run(0.2);
   me->in([] { GlobalSettings::Instance().SoundVolume = 0.5f; });
   EXPECT_EQ(played()[played().size() - 1].volume, 0.5f);
   me->in([] { GlobalSettings::Instance().SoundMute = true; });
