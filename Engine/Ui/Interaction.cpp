@@ -10,6 +10,7 @@
 
 namespace eng {
 static constexpr float kDragStart = 12;  // units
+static constexpr double kNew = 0.4;      // seconds
 
 Interaction::Interaction() {
   if (const Engine& engine = Engine::current(); engine.hasLibrary())
@@ -21,8 +22,12 @@ Interaction::Interaction() {
     if (!std::exchange(uncovers_, false) && std::ranges::none_of(canvases_, &Canvas::repaint_))
       return;
     settleFocus();
-    if (mouse_)  // something may have come under it
-      hover(chainAt(*mouse_));
+    if (!aim_)
+      return;
+    const Chain now = chainAt(*aim_);  // something may have come there
+    aim(now, *aim_);
+    if (mouse_)
+      hover(now);
   });
 }
 void Interaction::settle() const {
@@ -145,8 +150,30 @@ void Interaction::hover(Chain now) {
     if (!std::ranges::count(before, one))
       tell(one, enter);
 }
+void Interaction::aim(const Chain& chain, Vec2 at) {
+  const Ref<Layout> top = chain.empty() ? Ref<Layout>() : chain.front();
+  const bool moved = at != aim_;
+  aim_ = at;
+  if (top != aimed_.layout)
+    aimed_ = {top, moved ? -kNew : Context::current().clock.realTime}, aimedFrom_ = at;
+  else if ((at - aimedFrom_).length() > kDragStart * the<Screen>().scale())
+    aimed_.since = -kNew;
+}
+void Interaction::comes(Layout& layout) {
+  const double now = Context::current().clock.realTime;
+  std::erase_if(newcomers_, [&](const Newcomer& one) { return now - one.since >= kNew || one.layout == &layout; });
+  newcomers_.push_back({&layout, now});
+}
+bool Interaction::isNew(const Chain& chain) const {
+  const Canvas* canvas = chain.empty() || !chain.front() ? nullptr : chain.front()->canvas();
+  if (!canvas || !canvas->keys)  // where keys drive something, as in a battle, every press counts at once
+    return false;
+  const auto came = [&, now = Context::current().clock.realTime](const Newcomer& one) {
+    return now - one.since < kNew && std::ranges::count(chain, one.layout);
+  };
+  return came(aimed_) || std::ranges::any_of(newcomers_, came);
+}
 void Interaction::down(const InputEvent& event) {
-  note(event);
   Press press{.pointer = event.pointer,
               .button = event.button,
               .from = event.at,
@@ -154,6 +181,8 @@ void Interaction::down(const InputEvent& event) {
               .chain = chainAt(event.at),
               .pressed = {},
               .drags = {}};
+  aim(press.chain, event.at);
+  note(event);
   hover(press.chain);
   const bool showed = std::exchange(showsFocus_, false);
   Selectable* next = nullptr;
@@ -164,19 +193,23 @@ void Interaction::down(const InputEvent& event) {
     }
   if (showed && focused())
     focused()->refresh(Affects::Picture);
-  focus(next);
-  press.pressed = bubble(press.chain, {.kind = PointerEvent::Down,
-                                       .pointer = event.pointer,
-                                       .button = event.button,
-                                       .at = event.at,
-                                       .moved = {},
-                                       .from = event.at});
+  if (!isNew(press.chain)) {
+    focus(next);
+    press.pressed = bubble(press.chain, {.kind = PointerEvent::Down,
+                                         .pointer = event.pointer,
+                                         .button = event.button,
+                                         .at = event.at,
+                                         .moved = {},
+                                         .from = event.at});
+  }
   std::erase_if(presses_, [&](const Press& p) { return p.pointer == event.pointer && p.button == event.button; });
   presses_.push_back(std::move(press));
 }
 void Interaction::move(const InputEvent& event) {
   note(event);
-  hover(chainAt(event.at));
+  const Chain now = chainAt(event.at);
+  aim(now, event.at);
+  hover(now);
   for (std::size_t i = 0; i < presses_.size(); ++i) {
     if (presses_[i].pointer != event.pointer)
       continue;
@@ -212,8 +245,10 @@ void Interaction::note(const InputEvent& event) {
 void Interaction::up(const InputEvent& event) {
   const bool gone = event.kind == InputEvent::PointerGone;
   note(event);
-  if (gone)
+  if (gone) {
     mouse_.reset();
+    aim_.reset();
+  }
   std::vector<Press> ended;
   std::erase_if(presses_, [&](Press& press) {
     const bool ends = press.pointer == event.pointer && (gone || press.button == event.button);
@@ -310,30 +345,40 @@ bool Interaction::lead(const InputEvent& event) {
     case Key::RightArrow: return arrow(Way::Right);
     case Key::UpArrow: return arrow(Way::Up);
     case Key::DownArrow: return arrow(Way::Down);
-    case Key::Escape: return event.kind == InputEvent::KeyDown && endLatest();
+    case Key::Escape: return event.kind == InputEvent::KeyDown && tellLatest(*ends_, "escape");
     case Key::Return:
     case Key::KeypadEnter:
     case Key::Space: {  // only what is marked: a button that was clicked is not pressed again by chance
-      Selectable* now = showsFocus_ && event.kind == InputEvent::KeyDown ? hearer() : nullptr;
-      return now && guarded(*now, [&] { return now->press(), true; });
+      if (event.kind != InputEvent::KeyDown)
+        return false;
+      if (Selectable* now = showsFocus_ ? hearer() : nullptr)
+        return guarded(*now, [&] { return now->press(), true; });
+      return event.key != Key::Space && tellLatest(*answers_, "return");
     }
     default: return false;
   }
 }
 
 void Interaction::onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest) {
-  const auto added = std::make_shared<std::function<void()>>(std::move(ends));
-  ends_.insert(lowest ? ends_.begin() : ends_.end(), added);
-  owner.atEnd([this, added] { std::erase(ends_, added); });
+  follow(ends_, owner, std::move(ends), lowest);
 }
-bool Interaction::endLatest() {
-  if (ends_.empty())
+void Interaction::onReturn(Subscriptions& owner, std::function<void()> answers) {
+  follow(answers_, owner, std::move(answers), false);
+}
+void Interaction::follow(const std::shared_ptr<Followers>& all, Subscriptions& owner, std::function<void()> call,
+                         bool lowest) {
+  const auto added = std::make_shared<std::function<void()>>(std::move(call));
+  all->insert(lowest ? all->begin() : all->end(), added);
+  owner.atEnd([all, added] { std::erase(*all, added); });
+}
+bool Interaction::tellLatest(const Followers& all, const char* key) {
+  if (all.empty())
     return false;
-  const auto latest = ends_.back();  // it may end its own subscription
+  const auto latest = all.back();  // it may end its own subscription
   try {
     (*latest)();
   } catch (...) {
-    logError("After the escape key: {}", textOf(std::current_exception()));
+    logError("After the {} key: {}", key, textOf(std::current_exception()));
   }
   return true;
 }

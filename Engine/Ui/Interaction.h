@@ -26,7 +26,6 @@ class Interaction {
   Interaction();
 
   std::vector<Layout*> under(Vec2 pixels) const;  // all that takes the pointer there, the topmost first
-  bool isOverUi(Vec2 pixels) const { return !under(pixels).empty(); }
 
   Selectable* focused() const { return focus_.get(); }
   void focus(Selectable* widget);                  // none: the keys go to nobody
@@ -36,8 +35,13 @@ class Interaction {
   // field, a window and a page do so while they stand. Pages are the `lowest`: one that opens below a window ends after
   // it.
   void onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest = false);
+  // Return answers for the latest that follows it here, unless it was meant for what has the focus. Windows do so.
+  void onReturn(Subscriptions& owner, std::function<void()> answers);
   // The latest press of this key was meant for the interface: whoever polls keys leaves it alone.
   bool took(Key key) const { return std::ranges::count(taken_, key, &Taken::key); }
+  // What lies in it has just come, or is something else now. For a moment it takes no press: the player has aimed at
+  // what stood there before. What comes to lie under a resting pointer needs no call.
+  void comes(Layout& layout);
   Stream<> clicked;  // before a button does what it does, and while a slider that `clicks` is moved: for a sound
 
  private:
@@ -54,7 +58,12 @@ class Interaction {
     Key key;
     Ref<Selectable> by;  // none: it led from widget to widget, or ended something
   };
+  struct Newcomer {
+    Ref<Layout> layout;
+    double since;  // real time
+  };
   enum class Way { Next, Previous, Left, Right, Up, Down };
+  using Followers = std::vector<std::shared_ptr<std::function<void()>>>;  // the latest last
 
   void add(Canvas& canvas);
   void remove(Canvas& canvas);
@@ -65,11 +74,15 @@ class Interaction {
   void up(const InputEvent& event);
   void hover(Chain chain);
   void note(const InputEvent& event);
+  void aim(const Chain& chain, Vec2 at);
+  bool isNew(const Chain& chain) const;
   void keyDown(const InputEvent& event);
   void keyRepeat(const InputEvent& event);
   Selectable* hearer();
   bool lead(const InputEvent& event);
-  bool endLatest();
+  static void follow(const std::shared_ptr<Followers>& all, Subscriptions& owner, std::function<void()> call,
+                     bool lowest);
+  static bool tellLatest(const Followers& all, const char* key);
   void settleFocus();
   bool go(Way way);
   bool isReachable(const Selectable& widget) const;
@@ -82,9 +95,13 @@ class Interaction {
   std::vector<Press> presses_;
   Chain hovered_;
   std::optional<Vec2> mouse_;  // none while fingers are used
+  std::optional<Vec2> aim_;    // where the pointer was last
+  Newcomer aimed_{};           // what lies there on top; long ago, unless it has come there by itself
+  Vec2 aimedFrom_;             // where the pointer was at that time
+  std::vector<Newcomer> newcomers_;
   Ref<Selectable> focus_;
   std::vector<Ref<Selectable>> covered_;  // had the focus when something came over them, the latest last
-  std::vector<std::shared_ptr<std::function<void()>>> ends_;
+  std::shared_ptr<Followers> ends_ = std::make_shared<Followers>(), answers_ = std::make_shared<Followers>();
   std::vector<Taken> taken_;
   bool showsFocus_ = false, uncovers_ = false;
   Subscriptions subscriptions_;

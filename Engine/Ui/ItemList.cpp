@@ -13,7 +13,8 @@ CLASS(ItemList, ScrollView) {
 }
 
 void ItemList::fill(std::size_t count, std::function<void(SceneObject&, std::size_t)> show) {
-  count_ = count;
+  if (const auto before = std::exchange(count_, count); before > 0 && before != count)
+    the<Interaction>().comes(layout());  // what the player has aimed at may stand elsewhere now
   show_ = std::move(show);
   for (Row& row : rows_)
     row.stale = true;

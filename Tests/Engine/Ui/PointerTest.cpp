@@ -41,11 +41,54 @@ TEST_F(UiTest, AButtonMayDestroyItselfAndOthersMayThrow) {
   click({960, 540});
 
   show("<button name='a' text='A'/>");
+  step(25);  // what has just come takes no press
   all.on(get<Button>("a").click, [] { throw std::runtime_error("a fault"); });
   click(get<Button>("a"));
   click(get<Button>("a"));
   ASSERT_EQ(log.size(), 2u);
   EXPECT_NE(log[0].find("a fault"), std::string::npos);
+}
+
+struct Friend : Component {
+  DESCRIBED(Friend)
+  void show(const std::string&) {}
+};
+CLASS(Friend, Component) {}
+TEST_F(UiTest, APressIsForWhatThePlayerHasAimedAt) {
+  show(
+      R"(<button name='ask' text='Ask' left='0' top='0'/><button name='take-back' text='Take back' left='0' top='0' active='no'/>
+    <define name='friend' height='64'><Friend/><Button/></define><list name='friends' item='friend' stretches='yes' right='0' top='0' width='300' height='600'/>)");
+  auto &ask = get<Button>("ask"), &takeBack = get<Button>("take-back");
+  std::string story;
+  Subscriptions all;
+  all.on(ask.click, [&] {
+    story += "ask ";
+    ask.object().setActive(false);
+    takeBack.object().setActive(true);
+  });
+  all.on(takeBack.click, [&] { story += "back "; });
+  click(ask);
+  click(ask);  // the second half of a double click
+  EXPECT_EQ(story, "ask ");
+  step(25);
+  click(ask);
+  EXPECT_EQ(story, "ask back ");
+
+  std::vector<std::string> names{"anna", "ben", "cleo"};
+  auto& friends = get<ItemList>("friends");
+  friends.show<Friend>(names);
+  all.on(friends.click, [&](int index) {
+    story += names[static_cast<std::size_t>(index)] + " ";
+    names.erase(names.begin() + index);
+    friends.show<Friend>(names);
+  });
+  step(25);
+  const Vec2 second = friends.at(1)->get<Button>()->layout().toScreen({});
+  click(second);
+  click(second);  // the next one has come there
+  step(25);
+  click(second);
+  EXPECT_EQ(story, "ask back ben cleo ");
 }
 
 TEST_F(UiTest, AnythingCanBeWatchedAndEventsGoOutwards) {
@@ -58,6 +101,7 @@ TEST_F(UiTest, AnythingCanBeWatchedAndEventsGoOutwards) {
   click(get<Label>("outer/link"));
   EXPECT_EQ(heard, "o");
   all.on(HitArea::of(*canvas->find("outer/link")).down, [&](const PointerEvent& e) { heard += 'a' + e.pointer; });
+  step(25);
   put({.kind = InputEvent::PointerDown, .pointer = 2, .at = {960, 540}});
   put({.kind = InputEvent::PointerUp, .pointer = 2, .at = {960, 540}});
   EXPECT_EQ(heard, "oc");
@@ -141,7 +185,7 @@ TEST_F(UiTest, AListGoesOnAfterAFlick) {
   EXPECT_EQ(view.offset(), rested);
   press({960, 500});  // held still before it is let go
   drag({960, 540});
-  step(20);
+  step(25);
   release({960, 540});
   step(5);
   EXPECT_EQ(view.offset(), rested + 40);
