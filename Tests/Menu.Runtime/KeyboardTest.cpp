@@ -123,7 +123,6 @@ TEST_F(KeyboardTest, FromTheSettingsToANewTank) {
   Use("Store");
   Use("buy");
   EXPECT_FALSE(Marked()) << "a window marks nothing";
-  Press(Key::Return);
   Press(Key::Escape);
   Pass(1);
   EXPECT_TRUE(IsMarked("buy")) << "what the window covered has the focus again";

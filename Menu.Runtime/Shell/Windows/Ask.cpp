@@ -30,12 +30,6 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   }
 }
 
-void ConfirmationModalWindowView::Escape() {
-  const auto buttons = _buttonsRoot->allBelow<eng::Button>();
-  for (eng::Button* button : buttons)
-    if (buttons.size() == 1 || button->object().name == "Cancel")
-      return button->press();
-}
 ConfirmationModalWindowView& ConfirmationModalWindowView::Open(eng::Component& owner, const Question& question) {
   return ModalWindowManager::Instance().Open<ConfirmationModalWindowView>(owner, "menu/shell/question.xml", question);
 }

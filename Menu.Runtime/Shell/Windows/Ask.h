@@ -25,9 +25,6 @@ class ConfirmationModalWindowView : public ModalWindow {  // the window of a que
   static ConfirmationModalWindowView& Open(eng::Component& owner, const Question& question);
   void Setup(const Question& question);
 
- protected:
-  void Escape() override;  // answers with "Cancel", or with the only answer
-
  private:
   eng::Part<eng::Label> _titleText{this, "title"}, _quietText{this, "quiet"}, _messageText{this, "message"};
   eng::Part<eng::SceneObject> _titled{this, "titled"}, _untitled{this, "untitled"}, _buttonsRoot{this, "buttons"};

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
@@ -17,22 +18,41 @@ void ModalWindow::Show(eng::Component& owner) {
   _owner = &owner;
   if (IsClosing())  // there was nothing to show
     return;
-  eng::the<eng::Interaction>().onEscape(_whileOpen, [this] {
-    if (!_tween->running() &&
-        _requests == 0)  // while it opens, the key may have been meant for what stood there before
-      Escape();
-  });
+  auto& interaction = eng::the<eng::Interaction>();
+  const auto answers = [this](void (ModalWindow::*how)()) {
+    return [this, how] {
+      if (!_tween->running() && _requests == 0)  // while it opens, a key was meant for what stood there before
+        (this->*how)();
+    };
+  };
+  interaction.onEscape(_whileOpen, answers(&ModalWindow::Escape));
+  interaction.onReturn(_whileOpen, answers(&ModalWindow::AnswerAmber));
+  interaction.comes(*_window);
   eng::Sequence all;
   all.append(FadeInAnimation(eng::Group::of(_substrate->object())));
   all.join(FadeInAnimation(eng::Group::of(_window->object())));
   all.join(InterfaceAnimation::ZoomInAnimation(*_window)).inRealTime();
   _tween = all;
 }
+std::vector<eng::Button*> ModalWindow::UsableButtons() const {
+  auto buttons = object().allBelow<eng::Button>(false);
+  std::erase_if(buttons, [](const eng::Button* button) { return !button->isUsable(); });
+  return buttons;
+}
 void ModalWindow::Escape() {
+  const auto buttons = UsableButtons();
   for (const char* name : {"cancel", "close"})
-    for (eng::Button* button : object().allBelow<eng::Button>(false))
-      if (button->object().name == name && button->isUsable())
+    for (eng::Button* button : buttons)
+      if (eng::lowered(button->object().name) == name)
         return button->press();
+  const auto isAnswer = [](const eng::Button* button) { return button->get<AnswerButton>() != nullptr; };
+  if (std::ranges::count_if(buttons, isAnswer) == 1)
+    (*std::ranges::find_if(buttons, isAnswer))->press();
+}
+void ModalWindow::AnswerAmber() {
+  for (eng::Button* button : UsableButtons())
+    if (button->look() && button->look()->leads)
+      return button->press();
 }
 void ModalWindow::becameInactive() {
   _whileOpen.clear();
@@ -41,6 +61,19 @@ void ModalWindow::becameInactive() {
 void ModalWindow::update() {
   if (!_owner || !_owner->active())
     Close();
+}
+// All open windows share one darkness, below the uppermost: each adds only what is missing to that of those above it.
+float ModalWindow::Light() const {
+  const float shade = static_cast<float>(eng::themed("shade").a) / 255;
+  return 1 - shade * eng::Group::of(_substrate->object()).alpha();
+}
+void ModalWindow::lateUpdate() {
+  float above = 1;
+  for (const eng::SceneObject* next = object().next(); next; next = next->next())
+    if (const auto* window = next->get<ModalWindow>(); window && window->active())
+      above = std::min(above, window->Light());
+  const float wanted = eng::Group::of(_substrate->object()).alpha(), missing = 1 - std::min(1.f, Light() / above);
+  _substrate->get<eng::Plate>()->setAlpha(wanted > 0 ? missing / wanted : 0);
 }
 void ModalWindow::SetResultAndClose(std::string result) {
   if (IsClosing())

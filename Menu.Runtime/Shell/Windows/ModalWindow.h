@@ -8,7 +8,8 @@
 //
 //   void Repair() { run(Do(_repair, Garage().RepairAsync(_tank))); }
 //
-// Escape presses the button that is called "cancel" or "close"; a window without one stays.
+// Return presses the amber button. Escape presses the one that is called "cancel" or "close", or else the only answer;
+// a window with several answers stays. While it flies in, neither keys nor clicks answer it.
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
@@ -31,10 +32,14 @@ class ModalWindow : public eng::Component {
 
  protected:
   void update() override;
+  void lateUpdate() override;
   void becameInactive() override;  // whoever overrides it calls this one
   virtual void Escape();
 
  private:
+  std::vector<eng::Button*> UsableButtons() const;
+  void AnswerAmber();
+  float Light() const;  // how much of the page is left by the own shade
   eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
   eng::Ref<eng::Component> _owner;
   eng::Subscriptions _whileOpen;

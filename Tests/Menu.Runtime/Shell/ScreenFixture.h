@@ -100,8 +100,8 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
   }
 
   // ---- hands
-  void Click(const eng::Layout& layout) {
-    const eng::Vec2 at = layout.toScreen(layout.rect().centre());
+  void Click(const eng::Layout& layout) { ClickAt(layout.toScreen(layout.rect().centre())); }
+  void ClickAt(eng::Vec2 at) {
     for (const auto kind : {eng::InputEvent::PointerDown, eng::InputEvent::PointerUp})
       Put({.kind = kind, .at = at});
   }

@@ -132,16 +132,54 @@ TEST_F(WindowsTest, EscapeAnswersOnlyWhereItCantBeMistaken) {
   Pass(1);
   EXPECT_FALSE(Has("buy"));
 }
+TEST_F(WindowsTest, AWindowTakesNoClickThatWasMeantForThePage) {
+  OpenPurchase();
+  const eng::Layout& buy = The<eng::Layout>("buy");
+  const eng::Vec2 at = buy.toScreen(buy.rect().centre());
+  Click("close");
+  Pass(1);
+  ModalWindowManager::Instance().Open<Purchase>(*page, "menu/purchase.xml", std::string("Hornbeam"), 12500);
+  for (int i = 0; i < 7; ++i) {
+    ClickAt(at);
+    Pass(0.01);
+  }
+  EXPECT_EQ(requests, 0);
+  Pass(0.6);
+  ClickAt(at);
+  EXPECT_EQ(requests, 1);
+}
+TEST_F(WindowsTest, TwoWindowsDarkenThePageOnce) {
+  const auto seen = [] { return eng::the<eng::Screen>().picture()->row(8)[8] & 0xff; };
+  OpenPurchase();
+  const int dark = seen();
+  const eng::Task<std::string> answer = Ask("Really?", {"Yes", "Cancel"});
+  for (int i = 0; i < 12; ++i, Pass(0.1)) {
+    EXPECT_NEAR(seen(), dark, 1) << i;
+    if (i == 6)
+      Press(eng::Key::Escape);
+  }
+  EXPECT_FALSE(answer.running());
+}
 TEST_F(WindowsTest, KeysStayInTheWindowAndBeginAtItsAmberButton) {
   The<eng::Button>("below").focus();
-  const eng::Task<std::string> answer = Ask("Buy?", {"Yes", "Cancel"});
-  Pass(1);
-  Press(eng::Key::Return);
-  EXPECT_TRUE(answer.running());
-  Press(eng::Key::Tab);
-  Press(eng::Key::Return);
-  ASSERT_FALSE(answer.running());
-  EXPECT_EQ(*answer.state()->value, "Yes");
+  struct Case {
+    std::vector<eng::Key> keys;
+    const char* answer;
+  };
+  const Case cases[] = {{{eng::Key::Return}, "Yes"},
+                        {{eng::Key::Tab, eng::Key::Return}, "Yes"},
+                        {{eng::Key::Tab, eng::Key::Tab, eng::Key::Return}, "Cancel"}};
+  for (const Case& c : cases) {
+    const eng::Task<std::string> answer = Ask("Buy?", {"Yes", "Cancel"});
+    Press(eng::Key::Return);  // was meant for the page
+    EXPECT_TRUE(answer.running());
+    Pass(1);
+    for (const eng::Key key : c.keys)
+      Press(key);
+    ASSERT_FALSE(answer.running());
+    EXPECT_EQ(*answer.state()->value, c.answer);
+    Pass(1);
+  }
   Pass(1);
   EXPECT_TRUE(The<eng::Button>("below").hasFocus());
 }
