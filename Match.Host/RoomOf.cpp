@@ -1,5 +1,8 @@
 #include "Match.Host/RoomOf.h"
+#include "Api/Records/Present.h"
 #include "Engine/Base/Context.h"
+#include "Engine/Data/SnakeCase.h"
+#include "GameServer.Tasks/ManagedTaskJsonConverter.h"
 
 namespace Quarnel::MatchHosting {
 using namespace GameServer;
@@ -54,6 +57,39 @@ static PlayerData PlayerOf(const MatchOrder::Seat& seat) {
           .team = seat.team};
 }
 
+static MapBonusType BonusNamed(const std::string& word) {
+  const auto kinds = eng::split(names(MapBonusType()), ' ');
+  const auto found = std::ranges::find(kinds, word, [](std::string_view name) { return eng::snakeCase(name); });
+  return found != kinds.end() ? MapBonusType(found - kinds.begin())
+                              : throw std::invalid_argument("There is no bonus " + word);
+}
+static ManagedTask TaskOf(const Api::ManagedTaskDto& row) {
+  const eng::JsonValue list(eng::JsonArray{eng::JsonValue::parse(ToJson(row, Api::JsonMode::Transport))});
+  ManagedTask task = ManagedTaskJsonConverter().ReadTasks(eng::JsonView(list)).at(0);
+  task.Enabled = row.Enabled;
+  return task;
+}
+// What the match type says goes into the room, which has its own figures for the rest.
+static void AddRules(RoomCreateData& room, const Api::MatchModeConfig& mode) {
+  const auto set = [](auto& figure, const auto& wanted) {
+    if (wanted)
+      figure = static_cast<std::remove_reference_t<decltype(figure)>>(*wanted);
+  };
+  room.modeType = ModeOf(mode.MatchMode);
+  for (const auto& bonus : mode.BonusBlacklist.value_or(std::vector<Api::Text>()))
+    room.bonusBlacklist.push_back(BonusNamed(bonus.value_or("")));
+  for (const Api::ManagedTaskDto& task : Api::Present(mode.Tasks))
+    room.tasks.push_back(TaskOf(task));
+  const auto flags = mode.CaptureFlagSettings.value_or(Api::GSCaptureFlagSettings());
+  set(room.captureFlagSettings.emplace().additionTime, flags.AdditionTime);
+  set(room.captureFlagSettings->flagsForWin, flags.FlagsForWin);
+  const auto bases = mode.CaptureBaseSettings.value_or(Api::GSCaptureBaseSettings());
+  set(room.captureBaseSettings.emplace().additionTime, bases.AdditionTime);
+  set(room.captureBaseSettings->baseHealth, bases.BaseHealth);
+  set(room.captureBaseSettings->teamRespawnCount, bases.TeamRespawnCount);
+  room.captureBaseSettings->teamsCount = mode.TeamsCount;
+}
+
 RoomCreateData RoomOf(const MatchOrder& order) {
   RoomCreateData room;
   room.MaxPlayers = order.mode.GroupSize;
@@ -63,8 +99,7 @@ RoomCreateData RoomOf(const MatchOrder& order) {
   for (const MatchOrder::Seat& seat : order.seats)
     room.players.push_back(PlayerOf(seat));
   room.RoomTimings = RoomTimings{.delayWaitOtherUsers = static_cast<float>(order.waitSeconds)};
-  room.modeType = ModeOf(order.mode.MatchMode);
-  room.captureBaseSettings = CaptureBaseSettings{.teamsCount = order.mode.TeamsCount};
+  AddRules(room, order.mode);
   return room;
 }
 Api::MatchPlayerResult ResultOf(const PlayerState& player) {

@@ -162,6 +162,33 @@ TEST_F(OrderedMatchesTest, WhoNeverComesGetsTheStakeBack) {
   EXPECT_TRUE(Is(MatchSearchState::Cancelled));
   EXPECT_EQ(Gold(), gold);
 }
+TEST(RoomOfTest, TheRulesOfAMatchTypeReachTheRoom) {
+  eng::Context context;
+  const eng::Context::Scope scope(context);
+  Api::MatchModeConfig mode{.BonusBlacklist = {{"air_strike"}},
+                            .Tasks = {{Api::ManagedTaskDto{.Name = "spawn_default_bonuses"},
+                                       Api::ManagedTaskDto{.Enabled = true,
+                                                           .TriggerName = "at_time",
+                                                           .TriggerArgs = eng::JsonValue::parse(R"({"time":5})"),
+                                                           .ActionName = "spawn_bonus",
+                                                           .ActionArgs = eng::JsonValue::parse(R"({"type":"fly"})")}}},
+                            .CaptureFlagSettings = Api::GSCaptureFlagSettings{.FlagsForWin = 1},
+                            .CaptureBaseSettings = Api::GSCaptureBaseSettings{.BaseHealth = 9, .TeamRespawnCount = 0},
+                            .TeamsCount = 2,
+                            .MatchMode = Api::GSMatchMode::CaptureBase};
+  const RoomCreateData room = RoomOf({.mode = mode});
+  EXPECT_EQ(room.bonusBlacklist, std::vector{MapBonusType::AirStrike});
+  ASSERT_EQ(room.tasks.size(), 2u);
+  EXPECT_FALSE(room.tasks[0].Enabled);
+  EXPECT_EQ(std::get<TaskTriggerAtTime>(room.tasks[1].Trigger).Time, 5);
+  EXPECT_EQ(std::get<SpawnBonusAction>(room.tasks[1].Action).Type, MapBonusType::Fly);
+  EXPECT_EQ(room.captureFlagSettings->flagsForWin, 1);
+  EXPECT_EQ(room.captureFlagSettings->additionTime, CaptureFlagSettings().additionTime) << "the room's own";
+  EXPECT_EQ(room.captureBaseSettings->baseHealth, 9);
+  EXPECT_EQ(room.captureBaseSettings->teamRespawnCount, 0);
+  mode.BonusBlacklist->push_back("a misspelt one");
+  EXPECT_THROW(RoomOf({.mode = mode}), std::invalid_argument);
+}
 TEST_F(OrderedMatchesTest, EveryMapOfEveryKindOpens) {
   for (const auto& [key, mode] : Api::StandIn::Tables::matchTypes)
     for (const auto& map : mode.Maps.value_or(std::vector<Api::Text>())) {
