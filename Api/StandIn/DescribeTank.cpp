@@ -74,7 +74,7 @@ TankDto Describe(const OwnedTank& tank, Instant now) {
               .Name = design.name,
               .ShortName = design.name,
               .Exp = tank.Exp,
-              .Durability = 100 - tank.Wear,
+              .Durability = design.isFree ? 100 : 100 - tank.Wear,  // nothing can be done to the free tank
               .Tags = design.tags,
               .Country = design.country,
               .Image = ImageOf(design),

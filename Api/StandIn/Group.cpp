@@ -210,6 +210,12 @@ void Group::PostUserGroupAcceptInvite(std::string id) {
 }
 
 // ---- the offer
+MatchmakingStateDto Group::MatchmakingSearch(SearchMatchRequestDto request) {
+  if (!_members.empty())
+    throw Refusal{400, IsOwner(Me()) ? "Offer this match to the group" : "Only group owner can start battle"};
+  _matches.Search(std::move(request), {});
+  return _matches.MatchmakingInfo();
+}
 PageDtoUserGroupMatchOfferDto Group::GetUserGroupOffer() {
   std::vector<UserGroupMatchOfferDto> offers;
   if (_offer) {
@@ -245,7 +251,7 @@ void Group::OfferIsTakenBack() {
 }
 void Group::PostUserGroupCreateOffer(SearchMatchRequestDto match) {
   CheckOwner("offer a match");
-  _matches.CheckSearch(match);
+  _matches.CheckSearch(match, _members.size());
   MakeOffer(std::move(match));
 }
 void Group::AnswersOffer(const std::string& id, bool accepts) {
@@ -280,7 +286,7 @@ void Group::PostUserGroupOfferAccept(UserAcceptMatchOfferDto answer) {
   SearchMatchRequestDto match = _offer->match;
   if (answer.TankId)
     match.TankId = answer.TankId;
-  _matches.CheckSearch(match);
+  _matches.CheckSearch(match, _members.size());
   _offer->match = std::move(match);
   AnswersOffer(Me(), true);
 }

@@ -23,6 +23,7 @@ class Group {
   void IsKicked();  // the player, by the owner
   void BecomesOwner(const std::string& id);
 
+  MatchmakingStateDto MatchmakingSearch(SearchMatchRequestDto request);  // alone; a group plays what its owner offers
   UserGroupDto GetUserGroupInfo();
   PageDtoUserGroupInviteDto GetUserGroupInvites(Optional<UserGroupInviteType> type, Optional<int> page,
                                                 Optional<int> size);

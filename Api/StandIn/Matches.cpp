@@ -32,22 +32,24 @@ MatchTypesDto Matches::MatchTypesList() {
 }
 
 // ---- the search
-void Matches::CheckSearch(const SearchMatchRequestDto& request) {
+void Matches::CheckSearch(const SearchMatchRequestDto& request, std::size_t together) {
   if (State() == MatchSearchState::Search || State() == MatchSearchState::PrepareGame)
     throw Refusal{400, "match_another_search_in_progress:cancel it first"};
   if (State() == MatchSearchState::Game)
     throw Refusal{400, "match_in_game:leave it first"};
   const MatchModeConfig& mode = ModeNamed(request.Type);
   const TankDto tank = _garage.GetMeTankByUniqueId(request.TankId.value_or(""));
-  if (mode.RequireRealTank && tank.IsFree)
+  if (together > 1 && (mode.TeamsCount < 2 || static_cast<std::size_t>(mode.GroupSize / mode.TeamsCount) < together))
+    throw Refusal{400, "This match type disabled with current group size"};
+  if (!mode.FreeTankSupport && tank.IsFree)
     throw Refusal{400, "The free tank can't play for gold"};
-  if (mode.RequireDurability && tank.Durability == 0)
+  if (mode.RequireRealTank && mode.RequireDurability && tank.Durability == 0)
     throw Refusal{400, "not_have_durability:the tank must be repaired"};
-  if (tank.Fuel < mode.FuelCost)
+  if (mode.RequireRealTank && mode.RequireFuel && tank.Fuel < mode.FuelCost)
     throw Refusal{400, "not_have_energy:the tank has no fuel"};
   if (!std::ranges::count(*mode.Bids, request.Bid))
     throw Refusal{400, "Nobody plays for " + request.Bid.text()};
-  if (_player.account.User.Gold < request.Bid)
+  if (mode.RequireBid && _player.account.User.Gold < request.Bid)
     throw Refusal{400, "no_enough_money:the stake is " + request.Bid.text()};
 }
 bool Matches::IsBusy() const { return State() != MatchSearchState::None && State() != MatchSearchState::Cancelled; }
@@ -55,10 +57,6 @@ bool Matches::IsForPlayer(const std::string& type) const {
   return ModeNamed(type).FreeTankSupport || std::ranges::any_of(_player.account.Tanks, [&](const OwnedTank& tank) {
            return !_garage.Describe(tank).IsFree;
          });
-}
-MatchmakingStateDto Matches::MatchmakingSearch(SearchMatchRequestDto request) {
-  Search(std::move(request), {});
-  return MatchmakingInfo();
 }
 std::string Matches::NextMap(const std::string& type, const std::vector<Text>& maps) {
   auto& counts = _player.account.Searches;
@@ -72,7 +70,7 @@ std::string Matches::NextMap(const std::string& type, const std::vector<Text>& m
   return _player.account.LastMap = map;
 }
 void Matches::Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group) {
-  CheckSearch(request);
+  CheckSearch(request, group.size() + 1);
   const MatchModeConfig& mode = ModeNamed(request.Type);
   _order = {.account = _player.Id(),
             .id = NewSecret(),
@@ -83,6 +81,7 @@ void Matches::Search(SearchMatchRequestDto request, const std::vector<UserProfil
   _player.ChangeGold(-request.Bid, "game");
   _player.account.Stake = request.Bid;
   _since = _player.now;
+  _complete.reset();
   _search = {.RequestId = _order.id,
              .State = MatchSearchState::Search,
              .Search = SearchMatchTaskDto{.TankId = request.TankId,
@@ -93,7 +92,23 @@ void Matches::Search(SearchMatchRequestDto request, const std::vector<UserProfil
                                           .GroupPreview = GroupPreviewDto{.Players = {{}}}}};
   Advance();
 }
-// The player and the group come first, all others fill the smallest team. Their tanks are as strong as the player's.
+// Nobody else has the player's own tank, and all follow its figures by half: as good as a new player's free tank, and
+// better with the player's, but not as much. So a better tank wins more often, and a new one isn't lost.
+static std::string OtherThan(const TankDto& tank, const std::string& design) {
+  auto found = std::ranges::find(Tables::designs, design, &Tables::TankDesign::name);
+  while (found == Tables::designs.end() || found->name == tank.Name || found->isFree)
+    found = found == Tables::designs.end() ? Tables::designs.begin() : found + 1;
+  return found->name;
+}
+static TankStats HalfWayTo(const TankStats& stats) {
+  const TankStats& from = Tables::designs.front().stats;
+  TankStats half;
+  for (const auto figure : {&TankStats::Speed, &TankStats::Armor, &TankStats::Ricochet, &TankStats::ShootSpeed,
+                            &TankStats::Damage, &TankStats::Luck, &TankStats::TimeBonus, &TankStats::Resilience})
+    half.*figure = (from.*figure + stats.*figure) / 2;
+  return half;
+}
+// The player and the group come first, all others fill the smallest team.
 void Matches::TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& group) {
   std::vector<int> sizes(static_cast<std::size_t>(std::max(_order.mode.TeamsCount, 1)));
   const auto sit = [&](std::size_t team, MatchOrder::Seat seat) {
@@ -103,8 +118,8 @@ void Matches::TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& 
   };
   const auto sitOther = [&](std::size_t team, const std::string& id, const std::string& nickname,
                             const std::string& design) {
-    TankDto other = _garage.Describe({.Id = id, .Design = design, .Rating = tank.Rating});
-    other.Stats = tank.Stats;
+    TankDto other = _garage.Describe({.Id = id, .Design = OtherThan(tank, design), .Rating = tank.Rating});
+    other.Stats = HalfWayTo(*tank.Stats);
     sit(team, {.userId = id, .nickname = nickname, .tank = std::move(other)});
   };
   sit(0, {.playerId = NewSecret(),
@@ -129,8 +144,12 @@ void Matches::TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& 
   }
 }
 void Matches::Advance() {
-  if (State() != MatchSearchState::Search)
-    return;
+  if (State() == MatchSearchState::Search)
+    FindMore();
+  if (State() == MatchSearchState::PrepareGame && _complete && _player.now >= *_complete + Tables::completeLasts)
+    Order();
+}
+void Matches::FindMore() {
   const auto waited = _player.now - _since;
   if (_player.account.Stake == Tables::stakeOfNobody && waited >= Tables::nobodyIsFoundIn)
     return End({.RequestId = _order.id, .State = MatchSearchState::Cancelled, .CancelCause = "nobody_found"});
@@ -145,6 +164,10 @@ void Matches::Advance() {
   if (found < _order.seats.size())
     return;
   _search.State = MatchSearchState::PrepareGame;
+  _complete = _player.now;
+}
+void Matches::Order() {
+  _complete.reset();
   if (_host)
     _host->Open(_order);
   else
@@ -163,7 +186,7 @@ void Matches::End(MatchmakingStateDto with) {
 }
 void Matches::ReturnStake() { _player.ChangeGold(std::exchange(_player.account.Stake, 0), "game"); }
 void Matches::MatchmakingCancel() {
-  if (State() == MatchSearchState::PrepareGame)
+  if (State() == MatchSearchState::PrepareGame && !_complete)
     _host->Leave(_order.account, _order.id, _order.seats[0].playerId);
   if (State() == MatchSearchState::Search || State() == MatchSearchState::PrepareGame)
     End({.RequestId = _order.id, .State = MatchSearchState::Cancelled});

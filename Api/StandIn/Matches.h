@@ -10,7 +10,9 @@ class Matches {
   Matches(Player& player, Garage& garage, MatchHost* host);
   void Advance();  // finds one after the other, then orders the match
 
-  void CheckSearch(const SearchMatchRequestDto& request);                                // refuses what can't be played
+  // Refuses what can't be played. It asks for no more than clients can know from the match type, so that their buttons
+  // tell it beforehand.
+  void CheckSearch(const SearchMatchRequestDto& request, std::size_t together = 1);
   void Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group);  // who play in the same team
 
   // What the host tells. Whatever is about another match than the present one changes nothing. A "*" in a connection
@@ -26,7 +28,6 @@ class Matches {
   const MatchmakingStateDto& Present() const { return _search; }
 
   MatchTypesDto MatchTypesList();
-  MatchmakingStateDto MatchmakingSearch(SearchMatchRequestDto request);
   MatchmakingStateDto MatchmakingInfo();
   void MatchmakingCancel();
   void GameForceExit();
@@ -37,6 +38,8 @@ class Matches {
  private:
   std::string NextMap(const std::string& type, const std::vector<Text>& maps);
   void TakeSeats(const TankDto& tank, const std::vector<UserProfileDto>& group);
+  void FindMore();
+  void Order();
   void End(MatchmakingStateDto with);
   void ReturnStake();
   bool IsAbout(const std::string& id) const;
@@ -47,5 +50,6 @@ class Matches {
   MatchOrder _order;
   std::size_t _together = 0;  // the player and the group: they need not be found
   Instant _since{};
+  Optional<Instant> _complete;  // since when all are found, until the match is ordered
 };
 }  // namespace Quarnel::Api::StandIn

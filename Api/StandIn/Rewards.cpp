@@ -27,7 +27,7 @@ MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mo
   result.Exp = std::min(result.Exp, expLeft);
   result.Rating =
       forPosition(mode.RatingConfig->ForPosition) + (result.ForceQuit ? 0 : mode.RatingConfig->PerKill * result.Kills);
-  result.DurabilityLoss = std::min(Tables::wearOfMatch, tank.Durability);
+  result.DurabilityLoss = tank.IsFree ? 0 : std::min(Tables::wearOfMatch, tank.Durability);
   result.Fuel = mode.FuelCost;
   result.Gold = isDraw ? stake : result.Position == 1 && !result.ForceQuit ? PrizeFor(mode, stake) : 0;
   return result;

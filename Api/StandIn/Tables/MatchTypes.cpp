@@ -13,6 +13,9 @@ static const Places rating{{24, 12, 6, 0, -6, -12}}, ratingOfTeams{{24, -12}};
 static const Places stakedRating{{30, 15, 5, -5, -12, -20}}, stakedRatingOfTeams{{30, -20}};
 static const Places experience{{680, 400, 250, 120, 60, 0}}, experienceOfTeams{{680, 120}};
 
+static const char* PictureOf(Mode mode) {
+  return mode == Mode::CaptureFlag ? "mode-flag" : mode == Mode::CaptureBase ? "mode-base" : "mode-quick";
+}
 // For experience alone.
 static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
   const bool inTeams = mode != Mode::Deathmatch;
@@ -20,7 +23,6 @@ static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
           .Maps = inTeams ? mapsForTwoTeams : openMaps,
           .GroupSize = 6,
           .FreeTankSupport = true,
-          .RequireDurability = true,
           .Bids = {{0}},
           .TeamsCount = inTeams ? 2 : 1,
           .MatchMode = mode,
@@ -30,17 +32,20 @@ static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
           .ExpConfig =
               MatchExpConfig{
                   .PerKill = 120, .ForPosition = inTeams ? experienceOfTeams : experience, .ForParticipation = 85},
-          ._Client = MatchModeClientDescription{.DisplayName = title, .Term = key, .Visible = true}};
+          ._Client =
+              MatchModeClientDescription{.DisplayName = title, .Term = key, .Image = PictureOf(mode), .Visible = true}};
 }
 // For gold, with a tank of one's own.
 static MatchModeConfig Staked(const char* key, const char* title, Mode mode) {
   MatchModeConfig row = Free(key, title, mode);
   row.FreeTankSupport = row.RatingForUser = false;
-  row.RequireRealTank = row.RequireFuel = row.RequireBid = true;
+  row.RequireRealTank = row.RequireFuel = row.RequireDurability = row.RequireBid = true;
   row.FuelCost = 1;
   row.Bids = {{*Decimal::parse("0.5"), 1, 5, 25, 100, stakeOfNobody}};
   row.TankStats = "rft";
   row.RatingConfig->ForPosition = mode == Mode::Deathmatch ? stakedRating : stakedRatingOfTeams;
+  if (mode == Mode::Deathmatch)
+    row._Client->Image = "mode-treasure";
   return row;
 }
 static MatchModeConfig In(const char* directory, MatchModeConfig row) {
@@ -49,7 +54,8 @@ static MatchModeConfig In(const char* directory, MatchModeConfig row) {
 }
 static MatchModeConfig Directory(const char* key, const char* title) {
   return {.Enabled = true,
-          ._Client = MatchModeClientDescription{.Group = true, .DisplayName = title, .Term = key, .Visible = true}};
+          ._Client = MatchModeClientDescription{
+              .Group = true, .DisplayName = title, .Term = key, .Image = "mode-range", .Visible = true}};
 }
 static std::pair<std::string, MatchModeConfig> Row(MatchModeConfig row) { return {*row._Client->Term, row}; }
 

@@ -18,6 +18,7 @@ extern const std::vector<std::pair<std::string, MatchModeConfig>> matchTypes;  /
 extern const Decimal commission;                                               // of prizes
 extern const std::vector<int> searching;                                       // how many, for each stake
 inline constexpr milliseconds oneIsFoundIn(800);
+inline constexpr seconds completeLasts(1);  // all are found and seen, before the match is prepared
 inline constexpr int stakeOfNobody = 1000;  // for that much nobody plays
 inline constexpr seconds nobodyIsFoundIn(30);
 inline constexpr int waitForPlayers = 3;  // seconds in the room: only one can come

@@ -145,6 +145,10 @@ TEST_F(WorldTest, theOrderHoldsWhoTheSearchHasShown) {
   Pass(3s);
   EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 5u);
   Pass(1s);
+  EXPECT_EQ(world.State(), MatchSearchState::PrepareGame);
+  EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 6u);
+  EXPECT_TRUE(host.orders.empty()) << "one has a second to see the last one";
+  Pass(1s);
   const MatchOrder& order = host.orders.back();
   std::string teams;
   for (const auto& seat : order.seats)
@@ -153,14 +157,28 @@ TEST_F(WorldTest, theOrderHoldsWhoTheSearchHasShown) {
   EXPECT_EQ(order.seats[1].nickname, "Anna");
   EXPECT_EQ(order.seats[0].tank.Booster, BoosterType::Slowdown);
   EXPECT_FALSE(order.seats[2].tank.Booster);
-  EXPECT_EQ(order.seats[2].tank.Stats, order.seats[0].tank.Stats);
+  const TankStats mine = *order.seats[0].tank.Stats, theirs = *order.seats[2].tank.Stats;
+  EXPECT_LT(theirs.Damage, mine.Damage) << "a better tank wins more often";
+  EXPECT_GT(theirs.Damage, Tables::designs.front().stats.Damage) << "but not always";
   world.MatchEnded(order.id, {.Position = 1});
   EXPECT_FALSE(Tank().Booster) << "it is used up";
 }
 
+TEST_F(WorldTest, nobodyElseHasThePlayersTank) {
+  for (const OwnedTank& tank : world.account.Tanks)
+    for (int match = 0; match < 8; ++match) {
+      world.MatchmakingSearch({.TankId = tank.Id, .Type = "fast_match"});
+      Pass(7s);
+      const auto& seats = host.orders.back().seats;
+      for (std::size_t i = 1; i < seats.size(); ++i)
+        EXPECT_NE(seats[i].tank.Name, seats[0].tank.Name);
+      world.MatchmakingCancel();
+    }
+}
 TEST_F(WorldTest, everyWayOutOfASearchReturnsTheStake) {
   const Decimal gold = Gold();
   const std::function<void()> ways[] = {[&] { world.MatchmakingCancel(); },
+                                        [&] { Pass(4s), world.MatchmakingCancel(); },  // all are found
                                         [&] { Pass(6s), world.MatchmakingCancel(); },
                                         [&] { Pass(6s), world.MatchFailed(host.orders.back().id, "no room"); },
                                         [&] {
@@ -286,6 +304,34 @@ TEST_F(WorldTest, eachModeCanBePlayedByWhoItIsFor) {
     else
       EXPECT_THROW(newcomer.CheckSearch(request), Refusal) << *type->MatchType;
   }
+  newcomer.MatchmakingSearch({.TankId = "tank-1", .Type = "fast_match"});
+  newcomer.Advance(now + 6s);
+  newcomer.MatchOpened(host.orders.back().id, {});
+  newcomer.MatchEnded(host.orders.back().id, {.Position = 6});
+  EXPECT_EQ(newcomer.MatchmakingInfo().Result->DurabilityLoss, 0) << "nobody can repair the free tank";
+}
+// What a button of the menu can't know beforehand is no reason to refuse.
+TEST_F(WorldTest, aBattleIsRefusedOnlyForReasonsThatTheMatchTypeNames) {
+  OwnedTank& tank = world.account.Tanks.front();
+  tank.Wear = 100;
+  tank.FuelUsed = Tables::fuel;
+  const auto refuses = [&](const char* type, std::size_t together = 1) {
+    try {
+      world.CheckSearch({.TankId = tank.Id, .Type = type, .Bid = world.ModeNamed(type).Bids->front()}, together);
+      return std::string();
+    } catch (const Refusal& refusal) {
+      return refusal.message.substr(0, refusal.message.find(':'));
+    }
+  };
+  EXPECT_EQ(refuses("fast_match"), "");
+  EXPECT_EQ(refuses("death_match"), "not_have_durability");
+  tank.Wear = 0;
+  EXPECT_EQ(refuses("death_match"), "not_have_energy");
+  EXPECT_EQ(refuses("fast_match", 2), "This match type disabled with current group size");
+  EXPECT_EQ(refuses("training_flag", 3), "");
+  world.GroupInviteArrives("anna");
+  world.PostUserGroupAcceptInvite("anna");
+  EXPECT_THROW(world.MatchmakingSearch({.TankId = "tank-2", .Type = "training_flag"}), Refusal) << "Anna leads";
 }
 }  // namespace
 }  // namespace Quarnel::Api::StandIn
