@@ -20,6 +20,9 @@ static std::string CodeOf(Backend& backend, World& (Accounts::*who)()) {
   backend.InAccounts([&](Accounts& all) { code = *all.MakeCode((all.*who)()).Code; });
   return code + "\n" + DrawnInText(*eng::drawQrCode(code, 1));
 }
+static int Within(int number, int least, int most) {
+  return number >= least && number <= most ? number : throw Refusal{400, fmt::format("From {} to {}", least, most)};
+}
 // A command that has nothing to say.
 static auto Quiet(auto act) {
   return [act](Word word, int number) {
@@ -29,11 +32,13 @@ static auto Quiet(auto act) {
 }
 Commands::Commands(Backend& backend)
     : _commands{
-          {"skip 8", "so many hours pass", Quiet([&](Word, int hours) { backend.Skip(std::chrono::hours(hours)); })},
+          {"skip 8", "so many hours pass",
+           Quiet([&](Word, int hours) { backend.Skip(std::chrono::hours(Within(hours, 1, 10000))); })},
           {"code", "a code that signs in once", [&](Word, int) { return CodeOf(backend, &Accounts::Playing); }},
           {"newcomer", "a new player, and the code that signs in to them",
            [&](Word, int) { return CodeOf(backend, &Accounts::AddNewcomer); }},
-          {"deposit 20", "dollars arrive", Quiet([&](Word, int usd) { backend->DepositArrives(usd); })},
+          {"deposit 20", "dollars arrive",
+           Quiet([&](Word, int usd) { backend->DepositArrives(Within(usd, 1, 1'000'000)); })},
           {"gold 500", "a present", Quiet([&](Word, int gold) { backend->ChangeGold(gold); })},
           {"terms", "those of the wallet change", Quiet([&](Word, int) { backend->TermsChange(); })},
           {"befriend clara", "asks to be a friend", Quiet([&](Word id, int) { backend->FriendRequestArrives(id); })},
@@ -44,17 +49,18 @@ Commands::Commands(Backend& backend)
           {"invite ysolde", "invites into a group", Quiet([&](Word id, int) { backend->GroupInviteArrives(id); })},
           {"uninvite ysolde", "takes it back", Quiet([&](Word id, int) { backend->GroupInviteIsTakenBack(id); })},
           {"offer capture_the_flag 5", "the group's owner offers a battle", Quiet([&](Word type, int stake) {
-             backend->OfferArrives(
-                 {.Type = type, .Bid = stake, .NetworkVersion = Tables::offers.front().NetworkVersion});
+             backend->OfferArrives({.Type = type, .Bid = Within(stake, 0, 1'000'000)});
            })},
           {"unoffer", "takes it back", Quiet([&](Word, int) { backend->OfferIsTakenBack(); })},
           {"leave anna", "leaves the group", Quiet([&](Word id, int) { backend->LeavesGroup(id); })},
           {"kick", "the group's owner removes the player", Quiet([&](Word, int) { backend->IsKicked(); })},
-          {"fail /game/store 503", "all requests to that path are answered so",
-           Quiet([&](Word path, int status) { backend.Fail(path, {.status = status ? status : 500}); })},
+          {"fail /game/store 503", "all requests to that path are answered so", Quiet([&](Word path, int status) {
+             backend.Fail(path, {.status = status ? Within(status, 200, 599) : 500});
+           })},
           {"silence /game/store", "no request to that path is answered",
            Quiet([&](Word path, int) { backend.Fail(path, {.way = HttpAnswer::Way::Silent}); })},
-          {"delay 2", "all answers take so many seconds", Quiet([&](Word, int seconds) { backend.Delay(seconds); })},
+          {"delay 2", "all answers take so many seconds",
+           Quiet([&](Word, int seconds) { backend.Delay(Within(seconds, 0, 3600)); })},
           {"mend", "ends these three", Quiet([&](Word, int) { backend.Mend(); })},
           {"cut", "live events break off", Quiet([&](Word, int) { backend.CloseStreams(); })},
           {"version 2.0.0", "a newer client appears",

@@ -1,4 +1,5 @@
 #include "Api/StandIn/Group.h"
+#include "Match.Shared/NetworkVersion.h"
 
 namespace Quarnel::Api::StandIn {
 using InviteEvent = UserEventDataGroupInviteEventType;
@@ -242,6 +243,7 @@ void Group::OfferArrives(SearchMatchRequestDto match) {
     throw Refusal{400, "The player is in nobody's group"};
   Matches::ModeNamed(match.Type);
   match.TankId.reset();  // that is for the player to choose
+  match.NetworkVersion = Match::NetworkVersion::Version;
   MakeOffer(std::move(match));
 }
 void Group::OfferIsTakenBack() {

@@ -58,7 +58,10 @@ UserStatsSliceDto Leaderboards::UserKillStatsGet(Optional<int> page, Optional<in
     rows.push_back({.Nickname = person.nickname, .Value = person.kills});
   const auto ranked = Ranked(std::move(rows), &UserStatRowDto::Value);
   return {.Rows = PartOf(ranked, page, size),
-          .Me = *std::ranges::find(ranked, me.Nickname, &UserStatRowDto::Nickname),
+          .Me = *std::ranges::find_if(ranked,
+                                      [&](const UserStatRowDto& row) {  // others may have the same name
+                                        return row.Nickname == me.Nickname && row.Value == me.Value;
+                                      }),
           .Total = static_cast<int>(ranked.size())};
 }
 }  // namespace Quarnel::Api::StandIn

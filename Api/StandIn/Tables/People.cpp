@@ -47,9 +47,8 @@ const std::vector<Person> people{
 
 const std::vector<std::string> visitors{"sonya",  "anna",  "medved", "ysolde",  "hollyhock",
                                         "kremen", "tolya", "kettle", "romashka"};
-const std::vector<SearchMatchRequestDto> offers{{.Type = "capture_the_flag", .Bid = 5, .NetworkVersion = 15},
-                                                {.Type = "training_base", .NetworkVersion = 15},
-                                                {.Type = "base_capture", .Bid = 1, .NetworkVersion = 15}};
+const std::vector<SearchMatchRequestDto> offers{
+    {.Type = "capture_the_flag", .Bid = 5}, {.Type = "training_base"}, {.Type = "base_capture", .Bid = 1}};
 
 static ClientGameServerInfoDto Region(const char* name, const char* ping, int priority, int load) {
   return {.Region = name, .PingUrl = ping, .Priority = priority, .Load = load};

@@ -289,6 +289,8 @@ TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
   EXPECT_EQ((*players.Rows)[6], players.Pinned);
   EXPECT_GT(players.Total, 20);
   EXPECT_EQ(world.UserKillStatsGet(0, 20).Me->Position, 2);
+  world.account.User.Nickname = "Ysolde";
+  EXPECT_EQ(world.UserKillStatsGet(0, 20).Me->Position, 2) << "the first one has the same name";
 }
 
 TEST_F(WorldTest, eachModeCanBePlayedByWhoItIsFor) {
