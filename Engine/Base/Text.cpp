@@ -70,6 +70,16 @@ static bool codePoints(std::string_view text, F take) {
 bool isUtf8(std::string_view text) {
   return codePoints(text, [](std::uint32_t) {});
 }
+std::string oneLine(std::string_view utf8, std::size_t mostBytes) {
+  std::size_t end = std::min(utf8.size(), mostBytes);
+  while (end > 0 && end < utf8.size() && (utf8[end] & 0xC0) == 0x80)
+    --end;
+  std::string line(utf8.substr(0, end));
+  for (char& c : line)
+    if (static_cast<unsigned char>(c) < 0x20 || c == 0x7F)
+      c = ' ';
+  return line;
+}
 std::uint32_t textHash(std::string_view utf8) {
   std::uint32_t hash = 23;
   codePoints(utf8, [&](std::uint32_t point) {

@@ -26,6 +26,9 @@ std::string textOf(float value);  // the shortest text that reads back as the sa
 std::string textOf(double value);
 
 bool isUtf8(std::string_view text);
+// For what strangers have written: line breaks and other control signs become blanks, and whatever goes beyond so many
+// bytes is cut off, at a whole sign.
+std::string oneLine(std::string_view utf8, std::size_t mostBytes);
 
 // The hash that names messages, calls and templates on the wire: h = h * 31 + unit, from 23, over UTF-16 units.
 std::uint32_t textHash(std::string_view utf8);

@@ -5,6 +5,8 @@
 #include "Engine/Scene/Engine.h"
 
 namespace eng {
+static constexpr std::size_t kMostObjects = 2000;  // a busy match of six has some 100
+
 template <class F>
 static void guarded(const Component& component, const char* what, F call) {
   try {
@@ -219,6 +221,8 @@ void NetClient::setInstances(const Template& of, Instances instances) {
     instances_.erase(&of);
 }
 void NetClient::spawn(const NetSpawn& what) {
+  if (the<NetTable>().size() >= kMostObjects)
+    throw BadData("there are more objects than any match has");
   Engine& engine = Engine::current();
   const Template* made = engine.library().withId(what.from);
   if (!what.object || the<NetTable>().find(what.object) || !made)

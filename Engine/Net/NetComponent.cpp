@@ -132,7 +132,7 @@ void NetComponent::resetCollections() {
 }
 std::uint32_t SyncCollection::readCount(Reader& r) {
   const auto count = r.get<std::uint32_t>();
-  return count <= r.left() ? count : throw BadData("a collection has more elements than bytes");
+  return count <= std::min(r.left(), kMostItems) ? count : throw BadData("a collection has too many elements");
 }
 
 // ---- calls and references

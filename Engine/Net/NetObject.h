@@ -55,6 +55,7 @@ class NetTable {
   void add(NetObject& object);
   void remove(std::uint32_t id);
   std::vector<NetObject*> all() const;  // in the order in which they were spawned
+  std::size_t size() const { return count_; }
 
  private:
   std::size_t placeOf(std::uint32_t id) const;  // of the id, or the free one where it would go

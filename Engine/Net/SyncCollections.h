@@ -16,7 +16,9 @@ class SyncCollection : public NetMember {
 
  protected:
   ~SyncCollection() = default;
-  static std::uint32_t readCount(Reader& r);  // of elements that take at least a byte each
+  // A look-up goes through all elements, so there can't be too many. The largest map has some 4,000 cells.
+  static constexpr std::size_t kMostItems = 16'384;
+  static std::uint32_t readCount(Reader& r);  // of elements that take at least a byte each, or of changes
 };
 
 enum class SyncDid : std::uint8_t { Add, Clear, Remove, Set };
@@ -65,6 +67,8 @@ class SyncItems : public SyncCollection {
         throw BadData("a collection knows no such change");
       if (c.did == SyncDid::Clear || read(r, c))
         apply(std::move(c));
+      if (items_.size() > kMostItems)
+        throw BadData("a collection grows too large");
     }
   }
   void forgetChanges() final { unsent_.clear(); }

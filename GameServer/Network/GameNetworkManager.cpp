@@ -1,5 +1,6 @@
 #include "GameServer/Network/GameNetworkManager.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Transport/Kcp/KcpClient.h"
@@ -108,12 +109,14 @@ void GameNetworkManager::disconnected() {
   if (stopClientOnDisconnect)
     client().removeObjects();
 }
-void GameNetworkManager::answered(const ClientAuthResponseMessage& answer) {
+void GameNetworkManager::answered(ClientAuthResponseMessage answer) {
   if (std::exchange(disconnectedButNotStopped, false))
     client().removeObjects();
   if (!client().ready())
     client().setReady();
   _turnedAway = answer.code != 0;
+  if (answer.message)
+    answer.message = eng::oneLine(*answer.message, 300);  // the player will read it
   onClientAuthResponse(answer);
 }
 }  // namespace Quarnel::GameServer

@@ -39,7 +39,7 @@ class GameNetworkManager : public eng::Component {
   void stopAll();
   void connected();
   void disconnected();
-  void answered(const ClientAuthResponseMessage& answer);
+  void answered(ClientAuthResponseMessage answer);
   std::shared_ptr<eng::ClientTransport> _transport;
   eng::TransportAddress _address;
   std::string _lastError;

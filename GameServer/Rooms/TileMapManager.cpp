@@ -1,5 +1,6 @@
 #include "GameServer/Rooms/TileMapManager.h"
 #include <algorithm>
+#include "Engine/Base/Text.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Engine.h"
 #include "GameServer.Map.Core/IMapInstanceService.h"
@@ -40,7 +41,7 @@ void TileMapManager::OnTileMapStartClient(NetworkTileMap& tileMap) {
       CreateMap(tileMap, tileMap.mapName());
     } catch (const std::exception& e) {
       eng::logError("This client can't play on the map '{}': {}", tileMap.mapName(), e.what());
-      return onMapMissing(tileMap.mapName());
+      return onMapMissing(eng::oneLine(tileMap.mapName(), 100));
     }
   _liveInstances.push_back(&tileMap);
   onStartClient(&tileMap);

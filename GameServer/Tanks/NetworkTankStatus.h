@@ -49,6 +49,7 @@ class NetworkTankStatus : public eng::NetComponent {
   int killingSupport = 0, collectedBonuses = 0;
 
  private:
+  void OnNameChanged(const std::string& before, const std::string& now);  // others have chosen it
   eng::Sync<eng::NetRef<NetworkFlagObject>> _flag;
   eng::Sync<bool> _hasflag;
 };

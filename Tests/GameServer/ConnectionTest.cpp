@@ -236,6 +236,21 @@ TEST(ConnectionTest, LatenciesAreThoseOfWhoSteersTheTank) {
   EXPECT_LE(status.rtt(), 300);
 }
 
+TEST(ConnectionTest, WhatOthersHaveWrittenIsOneShortLine) {
+  MatchWorld world;
+  world.invite("a");
+  world.start();
+  world.server->tank("a")->TankStatus().tankName = "a\n\n\n" + std::string(10'000, 'a');
+  MatchWorld::Player& player = world.join("a");
+  std::string refusal;
+  auto& network = player.first<GameNetworkManager>();
+  network.whileAlive().on(network.onClientAuthResponse, [&](const auto& m) { refusal = m.message.value_or(""); });
+  world.run(1);
+  EXPECT_EQ(player.first<NetworkTank>().TankStatus().tankName(), "a   " + std::string(96, 'a'));
+  eng::the<eng::NetServer>().connections()[0]->send(ClientAuthResponseMessage{2, std::string(30'000, '\n')});
+  world.run(0.2);
+  EXPECT_EQ(refusal, std::string(300, ' '));
+}
 TEST(ConnectionTest, WhoGetsIn) {
   MatchWorld world;
   world.invite("a");

@@ -16,6 +16,12 @@ TEST(Text, knowsWhatIsUtf8) {
   for (const char* bad : {"\xC0\x80", "\xE2\x82", "\xED\xA0\x80", "\xF4\x90\x80\x80", "a\xFF"})
     EXPECT_FALSE(isUtf8(bad));
 }
+TEST(Text, fitsIntoOneLine) {
+  EXPECT_EQ(oneLine("Жук\n\tof\x7F", 99), "Жук  of ");
+  EXPECT_EQ(oneLine("Жук", 4), "Жу");
+  EXPECT_EQ(oneLine("Жук", 5), "Жу");
+  EXPECT_EQ(oneLine("\x80\x80\x80", 1), "");
+}
 TEST(Guid, readsItsOwnText) {
   Random random(7);
   const Guid g = Guid::fresh(random);

@@ -348,6 +348,27 @@ TEST_F(ReplicationTest, rubbishCostsTheConnectionOnly) {
   }
   EXPECT_TRUE(one.alive());
 }
+TEST_F(ReplicationTest, aServerFillsNoClient) {
+  start({"Soldier.xml"});
+  auto& a = join();
+  run(0.1);
+  Soldier& one = spawn(match);
+  give(one, 1);
+  run(0.1);
+  const auto tell = [&](const eng::Writer& messages) {
+    eng::Writer packet;
+    packet.put(0.0);
+    packet.put(messages.bytes);
+    onServer([&] { memory.server()->send(1, packet.bytes, 2); });
+    run(0.1);
+    return a.client().isConnected();
+  };
+  eng::Writer spawns;
+  for (std::uint32_t id = 100; id < 100'000; ++id)
+    eng::writeMessage(spawns, eng::NetSpawn{id, one.object().madeFrom()->id, 0, {}});
+  EXPECT_FALSE(tell(spawns));
+  EXPECT_LT(a.engine.root().allBelow<Soldier>().size(), 3000u);
+}
 TEST_F(ReplicationTest, clientsKnowTheServersTime) {
   memory.line().delay = 0.05;
   memory.line().jitter = 0.02;
