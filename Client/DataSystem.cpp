@@ -1,15 +1,19 @@
 #include "Client/DataSystem.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Client/UntilAnswered.h"
 #include "Client/UserEventSystem.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 void DataSystem::OnInit() {
   on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
-    if (connected)
+    const bool keepsPausing = HasOftenFailed() && IsLoading();
+    if (connected && keepsPausing)
+      Changed();  // since then: a reply that is under way is too old
+    else if (connected)
       Refresh();
-    else if (_whenCut == WhenCut::DropsReload)
+    else if (_whenCut == WhenCut::DropsReload && !keepsPausing)
       StopLoading();
   });
   on(Game::Get<UserEventSystem>()->CannotConnect, [this](const std::exception_ptr& why) {
@@ -20,20 +24,24 @@ void DataSystem::OnInit() {
     if (authorized)
       return;
     Forget();
-    fetches.clear();
+    _fetches.clear();
     owned.cancel();
     Clear();
   });
   on(Game::Get<UserEventSystem>()->Events, [this](const UserEvent& event) {
     if (!std::ranges::count(_follows, event.Event))
       return;
-    Changed();
+    if (event.Event != UserEventType::Connected)  // what is asked for with the connection knows of it
+      Changed();
     OnUserEvent(event);
   });
 }
 void DataSystem::Refresh() {
-  fetches.clear();
+  _fetches.clear();
   LoadingSystem::Refresh();
+}
+void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
+  _fetches[what] = UntilAnswered(std::move(ask));
 }
 Task<> DataSystem::RefreshSoonAsync() {
   co_await eng::realDelay(5);

@@ -40,7 +40,6 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> RefreshProfileAsync();
   Task<> RefreshGarageAsync();
   Task<> RefreshTankAsync(std::string uniqueId);
-  static Task<> UntilAnswered(std::function<Task<>()> ask);
   static Task<> SaveSoonAsync();
   Task<> ChangeAsync(Task<> request, std::string tankId);
   eng::Latest _saving;

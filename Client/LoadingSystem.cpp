@@ -1,4 +1,5 @@
 #include "Client/LoadingSystem.h"
+#include "Client/UntilAnswered.h"
 
 namespace Quarnel::Client {
 void LoadingSystem::Refresh() {
@@ -6,14 +7,33 @@ void LoadingSystem::Refresh() {
     Loaded = LoadState();
   _load = LoadAsync();
 }
+static Task<> Fail(std::exception_ptr failure) {
+  std::rethrow_exception(failure);
+  co_return;
+}
+Task<> LoadingSystem::AskAsync() {
+  if (_whenUnanswered == WhenUnanswered::GivesUp)
+    return RefreshAsync();
+  return UntilAnswered([this] { return RefreshAsync(); },
+                       [this](const std::exception_ptr& failure) {
+                         TellFailure(failure);
+                         if (_failures++ == 0)
+                           Fail(failure).forget();  // the player hears of the first one
+                       });
+}
 Task<> LoadingSystem::LoadAsync() {
   try {
-    co_await RefreshAsync();
+    co_await AskAsync();
   } catch (const std::exception&) {
     TellFailure(std::current_exception());
     throw;
   }
+  _failures = 0;
   Loaded = LoadState{LoadState::Here};
+}
+void LoadingSystem::StopLoading() {
+  _failures += _load.running();
+  _load.cancel();
 }
 void LoadingSystem::TellFailure(std::exception_ptr failure) {
   if (Loaded().kind != LoadState::Here)
@@ -21,6 +41,7 @@ void LoadingSystem::TellFailure(std::exception_ptr failure) {
 }
 void LoadingSystem::Forget() {
   _load.cancel();
+  _failures = 0;
   Loaded = LoadState();
 }
 }  // namespace Quarnel::Client

@@ -12,14 +12,20 @@ class LoadingSystem : public AbstractSystem {
   virtual void Refresh();                                          // in place of a load that is running
 
  protected:
+  enum class WhenUnanswered { GivesUp, TriesAgain };
+  explicit LoadingSystem(WhenUnanswered when = WhenUnanswered::GivesUp) : _whenUnanswered(when) {}
   virtual Task<> RefreshAsync() = 0;
   void TellFailure(std::exception_ptr failure);  // unless the data is here, if only an older one
-  void StopLoading() { _load.cancel(); }
-  bool IsLoading() const { return _load.running(); }
-  void Forget();  // the data belonged to a player who has signed out
+  void StopLoading();
+  bool IsLoading() const { return _load.running(); }     // also while it waits for the next attempt
+  bool HasOftenFailed() const { return _failures > 2; }  // since the last answer
+  void Forget();                                         // the data belonged to a player who has signed out
 
  private:
   Task<> LoadAsync();
+  Task<> AskAsync();
+  const WhenUnanswered _whenUnanswered;
+  int _failures = 0;
   eng::Latest _load;
 };
 }  // namespace Quarnel::Client

@@ -16,6 +16,10 @@ void LogoutSystem::OnInit() {
     if (!_check.running())
       _check = CheckTokensAsync();
   });
+  on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
+    if (connected)
+      _pause = {};
+  });
 }
 void LogoutSystem::SignOut(Shared<UserEventDataLogout> reason) {
   Game::Get<AuthorizationSystem>()->Logout();
@@ -36,5 +40,7 @@ Task<> LogoutSystem::CheckTokensAsync() {
   if (co_await IsRefused(Backend().Game().ProfileGetAsync()) &&
       co_await IsRefused(Game::Get<AuthorizationSystem>()->RefreshTokenAsync()))
     SignOut(nullptr);
+  else
+    co_await _pause();
 }
 }  // namespace Quarnel::Client

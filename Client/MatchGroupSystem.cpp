@@ -50,7 +50,7 @@ void MatchGroupSystem::OnEvent(const UserEventDataGroup& event) {
   if (event.EventType == UserEventDataGroupEventType::Remove)
     GroupMembers.clear();
   else if (event.EventType == UserEventDataGroupEventType::Create)
-    fetches["group"] = RefreshGroupAsync();
+    Fetch("group", [this] { return RefreshGroupAsync(); });
   onGroupEvent(event);
 }
 void MatchGroupSystem::OnEvent(const UserEventDataGroupMember& event) {
@@ -89,7 +89,7 @@ void MatchGroupSystem::OnEvent(const UserEventDataGroupInvite& event) {
 void MatchGroupSystem::OnEvent(const UserEventDataGroupOffer& event) {
   using enum UserEventDataGroupOfferEventType;
   switch (event.EventType) {
-    case OfferCreated: fetches["offer"] = RefreshGroupOfferAsync(); break;
+    case OfferCreated: Fetch("offer", [this] { return RefreshGroupOfferAsync(); }); break;
     case MemberAccept: AddAnswer(&UserGroupMatchOfferDto::AcceptedUsers, event.UserUniqueId); break;
     case MemberCancel: AddAnswer(&UserGroupMatchOfferDto::DeclinedUsers, event.UserUniqueId); break;
     case OfferRemoved: GroupMatchMatchOffer = nullptr; break;

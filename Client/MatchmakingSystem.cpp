@@ -82,7 +82,7 @@ Reply<MatchmakingLobbyDetailsDto> MatchmakingSystem::GetLobbyDetailsAsync(Text m
 void MatchmakingSystem::OnUserEvent(const UserEvent& event) {
   if (const auto* change = Payload<UserEventDataMatchmaking>(event))
     OnEventMatchmaking(*change);
-  else
+  else if (event.Event != UserEventType::Connected || !IsLoading())
     Refresh();
 }
 // The duration goes on, in whole seconds, so that the start of the search stays where it is.

@@ -1,23 +1,10 @@
 #include "Client/StaticDataSystem.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
-#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 void StaticDataSystem::OnInit() {
   on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) { authorized ? Refresh() : StopLoading(); });
-}
-Task<> StaticDataSystem::RefreshAsync() {
-  for (bool isFirst = true;; isFirst = false) {
-    try {
-      co_return co_await LoadAllAsync();
-    } catch (const std::exception& e) {
-      if (isFirst)
-        eng::logError("The static data can't be loaded: {}", e.what());
-      TellFailure(std::current_exception());
-    }
-    co_await eng::realDelay(5);
-  }
 }
 template <class T>
 static Task<> OverlookFailure(Task<T> request) {
@@ -26,7 +13,7 @@ static Task<> OverlookFailure(Task<T> request) {
   } catch (const std::exception&) {
   }
 }
-Task<> StaticDataSystem::LoadAllAsync() {
+Task<> StaticDataSystem::RefreshAsync() {
   const auto stars = Backend().Common().ClientGetStarsAsync();  // all three side by side
   const auto boosters = Backend().Common().ClientGetBoostersAsync();
   const auto staticData = Backend().Common().ClientGetStaticDataAsync();

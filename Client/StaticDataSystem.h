@@ -6,6 +6,7 @@
 namespace Quarnel::Client {
 class StaticDataSystem final : public LoadingSystem, Publishes<StaticDataSystem> {
  public:
+  StaticDataSystem() : LoadingSystem(WhenUnanswered::TriesAgain) {}
   Property<bool> Ready;  // everything has been loaded once
 
   // All can be read in display().
@@ -18,7 +19,6 @@ class StaticDataSystem final : public LoadingSystem, Publishes<StaticDataSystem>
  private:
   void OnInit() override;
   Task<> RefreshAsync() override;
-  Task<> LoadAllAsync();
 
   eng::Property<std::vector<TankStarProduct>> _allStars;
   eng::Property<std::vector<BoosterItem>> _allBoosters;

@@ -149,7 +149,7 @@ class HourTest : public testing::TestWithParam<int> {
     EXPECT_EQ(*wallet.Wallets(), ItemsOf(world.UserGetCryptoWallets().Wallets));
     for (const StoreTankItemDto& item : ItemsOf(world.UserGetStoreList().Tanks))
       EXPECT_EQ(ToJson(*store.Tanks[item.Rarity]), ToJson(item));
-    EXPECT_EQ(notifications.Notifications.size(), world.GetUserNotifications({}, 0, 100).Content->size());
+    EXPECT_EQ(std::ssize(notifications.Notifications), world.GetUserNotifications({}, 0, 1).TotalSize);
   }
 
   eng::Engine engine{{}, static_cast<std::uint64_t>(GetParam())};

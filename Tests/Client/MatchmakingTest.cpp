@@ -13,7 +13,6 @@ class MatchmakingTest : public ClientFixture {
   }
   void Load(MatchSearchState state) {
     Connect();
-    backend.Answer("MatchmakingInfo", Of(state));  // that of the connection was replaced by that of its first event
     backend.Answer("MatchmakingInfo", Of(state));
   }
   void Tell(UserEventDataMatchmaking event) { Receive(UserEventType::Matchmaking, std::move(event)); }

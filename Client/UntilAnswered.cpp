@@ -1,0 +1,36 @@
+#include "Client/UntilAnswered.h"
+#include <algorithm>
+#include "Api/Client/ApiResponse.h"
+#include "Engine/Tasks/Waits.h"
+
+namespace Quarnel::Client {
+eng::Task<> GrowingPause::operator()() {
+  constexpr double longest = 30;
+  return eng::realDelay(std::exchange(_seconds, std::min(2 * _seconds, longest)));
+}
+static bool IsAnswer(const std::exception_ptr& failure) {
+  try {
+    std::rethrow_exception(failure);
+  } catch (const Api::ApiException& e) {
+    return e.IsRefusal();
+  } catch (const std::logic_error&) {  // of this program: the next attempt would go wrong as well
+    return true;
+  } catch (...) {
+    return false;
+  }
+}
+eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails) {
+  for (GrowingPause pause;; co_await pause()) {
+    std::exception_ptr failure;
+    try {
+      co_return co_await ask();
+    } catch (const std::exception&) {
+      failure = std::current_exception();
+    }
+    if (IsAnswer(failure))
+      std::rethrow_exception(failure);
+    if (fails)
+      fails(failure);
+  }
+}
+}  // namespace Quarnel::Client
