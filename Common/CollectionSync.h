@@ -4,6 +4,7 @@
 // equal to a fetched list, eng::Dictionary::merge.
 #pragma once
 #include <algorithm>
+#include <functional>
 #include <utility>
 #include <vector>
 #include "Engine/Reactive/Reactive.h"
@@ -33,19 +34,24 @@ void ConnectTo(eng::Subscriptions& owner, const eng::ListView<Item>& source, Dic
   });
 }
 
-// The same for a reactive dictionary that holds the items themselves. An item that replaces another takes its entry
-// over when both have one key, and leaves it there when they have not.
-template <class K, class V, class GetKey>
-void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<V>& source, GetKey getKey,
-                          eng::Dictionary<K, V>& dict) {
-  owner.on(source, [getKey, &dict](const eng::ListChange<V>& change) {
+// The same for a reactive dictionary, of values or of the items themselves. An item that replaces another takes its
+// entry over when both have one key, and leaves it there when they have not.
+template <class Item, class K, class V, class GetKey, class GetValue>
+void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<Item>& source, GetKey getKey,
+                          GetValue getValue, eng::Dictionary<K, V>& dict) {
+  owner.on(source, [getKey, getValue, &dict](const eng::ListChange<Item>& change) {
     if (change.did == eng::Did::Reset)
       dict.clear();
     if (change.did == eng::Did::Add || change.did == eng::Did::Replace)
-      dict.put(getKey(change.value), change.value);
+      dict.put(getKey(change.value), getValue(change.value));
     if (change.did == eng::Did::Remove)
       dict.remove(getKey(change.before));
   });
+}
+template <class K, class V, class GetKey>
+void ToReactiveDictionary(eng::Subscriptions& owner, const eng::ListView<V>& source, GetKey getKey,
+                          eng::Dictionary<K, V>& dict) {
+  ToReactiveDictionary(owner, source, std::move(getKey), std::identity(), dict);
 }
 
 // Afterwards `target` holds what `other` holds. What stays keeps its order, what is new comes after it.

@@ -30,13 +30,13 @@ class CyclicBuffer {
   }
 
   // The position of an element with this key, or ~p when there is none and it would belong at p. The keys, from
-  // `getValue(element)`, must ascend.
-  template <class Key, class F = std::identity>
-  int BinarySearch(const Key& value, F getValue = {}) const {
+  // `getValue(element)`, must ascend in the order that `compare` gives.
+  template <class Key, class F = std::identity, class Compare = std::compare_three_way>
+  int BinarySearch(const Key& value, F getValue = {}, Compare compare = {}) const {
     int low = 0, high = _count - 1;
     while (low <= high) {
       const int middle = (low + high) / 2;
-      const auto order = value <=> std::invoke(getValue, (*this)[middle]);
+      const auto order = compare(value, std::invoke(getValue, (*this)[middle]));
       if (order == 0)
         return middle;
       if (order > 0)

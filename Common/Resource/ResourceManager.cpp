@@ -10,10 +10,13 @@ class ResourceManagerImpl final : public IResourceManager {
       : _sprites(std::move(sprites)), _textures(std::move(textures)) {}
   eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) override { return Load(*_sprites, path); }
   eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) override { return Load(*_textures, path); }
+  eng::Task<Texture> LoadOwnTextureAsync(std::string path) override { return _textures->LoadAsync(std::move(path)); }
 
  private:
   template <class T>
   static eng::Task<T> Load(IResourceProvider<T>& from, std::optional<std::string>& path) {
+    if (path && path->starts_with("file://"))
+      throw NotSupportedError("a server can't name a file of this computer: " + *path);
     if (path && !path->empty())
       return from.LoadAsync(*std::move(path), {});
     return []() -> eng::Task<T> { co_return nullptr; }();
@@ -31,8 +34,8 @@ std::shared_ptr<IResourceManager> ResourceManager::InitDefaultResourceManager() 
   const auto bytes = std::make_shared<CompositeResourceProvider<Bytes>>();
   bytes->RegisterProvider(std::make_shared<BuiltInResourcesResourceProvider>(eng::ResourceKind::Picture));
   bytes->RegisterProvider(std::make_shared<HttpBytesResourceProvider>());
-  const auto textures =
-      over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes));
+  const auto textures = over<InMemoryCacheResourceProvider, Texture>(
+      over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes)));
   const auto sprites = over<InMemoryCacheResourceProvider, Sprite>(
       over<SharedTaskResourceProvider, Sprite>(std::make_shared<SpriteResourceProvider>(textures)));
   return std::make_shared<ResourceManagerImpl>(sprites, textures);

@@ -14,6 +14,10 @@ class IResourceManager {
   virtual ~IResourceManager() = default;
   virtual eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) = 0;
   virtual eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) = 0;
+
+  // For a path that hasn't come from a server, but from whoever has started the program: it may also be a file of this
+  // computer, "file:///...".
+  virtual eng::Task<Texture> LoadOwnTextureAsync(std::string path) { return LoadTextureAsync(std::move(path)); }
 };
 
 class IResourceManagerObject {  // an asset by which templates say where a component gets its pictures

@@ -33,34 +33,38 @@ eng::Task<Bytes> HttpBytesResourceProvider::LoadAsync(std::string path, Progress
   co_return reply.body;
 }
 
-void LoadedPictures::Keep(Sprite picture) {
-  _bytes += picture->texture->bytes();
+void LoadedPictures::Keep(Texture picture) {
+  _bytes += picture->bytes();
   _pictures.push_back(std::move(picture));
   for (auto it = _pictures.begin(); _bytes > limit && it != _pictures.end();)
     if (it->use_count() == 1) {
-      _bytes -= (*it)->texture->bytes();
+      _bytes -= (*it)->bytes();
       it = _pictures.erase(it);
     } else {
       ++it;
     }
 }
 
+static eng::Task<Texture> Decode(std::string bytes) {
+  if (eng::the<eng::Workers>().threads > 0)
+    return eng::beside(
+        [&loader = eng::the<ITextureLoader>(), bytes = std::move(bytes)] { return loader.DecodeTexture(bytes); });
+  return TimeLimitedMainThreadScheduler::Instance().RunAsync(
+      [bytes = std::move(bytes)] { return eng::the<ITextureLoader>().DecodeTexture(bytes); });
+}
 eng::Task<Texture> TextureFromBytesResourceProvider::LoadAsync(std::string path, Progress progress) {
   Bytes bytes = co_await _bytes->LoadAsync(std::move(path), std::move(progress));
   if (!bytes)
     co_return nullptr;
-  if (eng::the<eng::Workers>().threads > 0)
-    co_return co_await eng::beside(
-        [&loader = eng::the<ITextureLoader>(), bytes = *std::move(bytes)] { return loader.DecodeTexture(bytes); });
-  co_return co_await TimeLimitedMainThreadScheduler::Instance().RunAsync(
-      [bytes = *std::move(bytes)] { return eng::the<ITextureLoader>().DecodeTexture(bytes); });
+  Texture texture = co_await Decode(*std::move(bytes));
+  if (texture)
+    eng::the<LoadedPictures>().Keep(texture);
+  co_return texture;
 }
 eng::Task<Sprite> SpriteResourceProvider::LoadAsync(std::string path, Progress progress) {
   Texture texture = co_await _textures->LoadAsync(std::move(path), std::move(progress));
   if (!texture)
     co_return nullptr;
-  const auto sprite = std::make_shared<const eng::Sprite>(eng::Sprite::whole(std::move(texture)));
-  eng::the<LoadedPictures>().Keep(sprite);
-  co_return sprite;
+  co_return std::make_shared<const eng::Sprite>(eng::Sprite::whole(std::move(texture)));
 }
 }  // namespace Quarnel::Common

@@ -26,19 +26,19 @@ class HttpBytesResourceProvider final : public IResourceProvider<Bytes> {
   eng::Task<Bytes> LoadAsync(std::string path, Progress progress) override;
 };
 
-// Keeps loaded pictures alive, so that a picture loaded ahead of time is there when a screen wants it. Above `limit`
-// what nobody else holds goes, the oldest first.
+// Keeps loaded pictures alive, so that a picture loaded ahead of time or for the last match is there when somebody
+// wants it. Above `limit` what nobody else holds goes, the oldest first.
 class LoadedPictures {
  public:
-  void Keep(Sprite picture);
+  void Keep(Texture picture);
   std::size_t limit = 256 << 20;  // bytes of pixels
 
  private:
-  std::deque<Sprite> _pictures;
+  std::deque<Texture> _pictures;
   std::size_t _bytes = 0;
 };
 
-// Decodes with the ITextureLoader, as work of the TimeLimitedMainThreadScheduler.
+// Decodes with the ITextureLoader, as work of the TimeLimitedMainThreadScheduler. LoadedPictures keeps the result.
 class TextureFromBytesResourceProvider final : public IResourceProvider<Texture> {
  public:
   explicit TextureFromBytesResourceProvider(Provider<Bytes> bytes) : _bytes(std::move(bytes)) {}
@@ -49,7 +49,7 @@ class TextureFromBytesResourceProvider final : public IResourceProvider<Texture>
   const Provider<Bytes> _bytes;
 };
 
-// The whole texture, its pivot in the centre, 100 pixels to a unit. LoadedPictures keeps it.
+// The whole texture, its pivot in the centre, 100 pixels to a unit.
 class SpriteResourceProvider final : public IResourceProvider<Sprite> {
  public:
   explicit SpriteResourceProvider(Provider<Texture> textures) : _textures(std::move(textures)) {}

@@ -14,7 +14,7 @@ eng::Task<> CheckCorsBehaviour::CheckAsync() {
       Common::ExtendedPlayerPrefs::GetString("image_server_url", Client::HttpGameClientProvider::GetApiBasePath());
   const std::string address = server + "/images/tanks/generated/common/1251/full.png";
   try {
-    if (!co_await Common::ResourceManager::Instance().LoadTextureAsync(address))
+    if (!co_await Common::ResourceManager::Instance().LoadOwnTextureAsync(address))
       throw std::runtime_error("there is no picture at " + address);
     SetState(State::Success);
   } catch (const std::exception& error) {  // being cancelled is none

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <cmath>
 #include "Common/CyclicBuffer.h"
 
 using Quarnel::Common::CyclicBuffer;
@@ -24,4 +25,6 @@ TEST(CyclicBuffer, findsAKeyOrWhereItWouldStand) {
   EXPECT_EQ(buffer.BinarySearch(8.2, &Snapshot::time), ~6);
   EXPECT_EQ(buffer.BinarySearch(0.1, &Snapshot::time), ~0);
   EXPECT_EQ(buffer.BinarySearch(99.0, &Snapshot::time), ~30);
+  const auto inTenths = [](double a, double b) { return std::llround(a * 10) <=> std::llround(b * 10); };
+  EXPECT_EQ(buffer.BinarySearch(8.01, &Snapshot::time, inTenths), 5);
 }

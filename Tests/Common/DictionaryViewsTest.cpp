@@ -132,13 +132,17 @@ TEST_F(DictionaryViewsTest, connectToKeepsAValueWhileItsItemIsIn) {
 TEST_F(DictionaryViewsTest, toReactiveDictionaryHoldsTheItemsByTheirKeys) {
   eng::List<int> items;
   eng::Dictionary<int, int> byLastDigit;
-  ToReactiveDictionary(subscriptions, items, [](int item) { return item % 10; }, byLastDigit);
+  eng::Dictionary<int, std::string> texts;
+  const auto lastDigit = [](int item) { return item % 10; };
+  ToReactiveDictionary(subscriptions, items, lastDigit, byLastDigit);
+  ToReactiveDictionary(subscriptions, items, lastDigit, [](int item) { return fmt::format("<{}>", item); }, texts);
   for (int item : {1, 2, 3})
     items.add(item);
   items.remove(2);
   items.replace(0, 11);
   items.replace(1, 14);  // the other key's entry stays
   EXPECT_EQ(textOf(byLastDigit), "111 33 414 ");
+  EXPECT_EQ(textOf(texts), "1<11> 3<3> 4<14> ");
   items.clear();
   EXPECT_EQ(textOf(byLastDigit), "");
 }

@@ -147,6 +147,13 @@ TEST_F(Pictures, comeFromTheWebOnceAndStayForLater) {
   EXPECT_EQ(image.sprite->texture, loaded);
   EXPECT_EQ(web.requests.size(), 1u);
 }
+TEST_F(Pictures, ofAMatchAreThereForTheNextOne) {
+  manager.LoadTextureAsync("https://a/tank").forget();
+  web.requests[0].reply.set(eng::HttpReply{200, "256"});
+  EXPECT_FALSE(manager.LoadTextureAsync("https://a/tank").running());
+  EXPECT_FALSE(manager.LoadSpriteAsync("https://a/tank").running());
+  EXPECT_EQ(loader.decoded, 1);
+}
 TEST_F(Pictures, mayBeBuiltIn) {
   write("Flags/de.png", "7");
   bind("resources://Flags/de").forget();
@@ -163,7 +170,10 @@ TEST_F(SharedLoads, otherFilesMayBeBuiltInToo) {
 TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
   engine.provide<ITextureLoader>(std::make_unique<Loader>());
   write("a#b.png", "9");
-  const auto load = ResourceManager::Instance().LoadTextureAsync("file://" + folder.string() + "/a%23b.png");
+  const std::string path = "file://" + folder.string() + "/a%23b.png";
+  EXPECT_THROW(ResourceManager::Instance().LoadTextureAsync(path).forget(), NotSupportedError) << "a server's path";
+  EXPECT_THROW(ResourceManager::Instance().LoadSpriteAsync(path).forget(), NotSupportedError);
+  const auto load = ResourceManager::Instance().LoadOwnTextureAsync(path);
   while (load.running() && eng::the<eng::Http>().wait(10))
     eng::the<eng::Http>().update();
   ASSERT_FALSE(load.running());
@@ -219,13 +229,13 @@ TEST_F(Pictures, manyAtOnceKeepTheFrameRateAndCancellingSomeLeavesTheOthers) {
 TEST_F(Pictures, areKeptUpToALimit) {
   auto& kept = eng::the<LoadedPictures>();
   kept.limit = 4 * 350;
-  std::weak_ptr<const eng::Sprite> pictures[4];
-  Sprite used;
+  std::weak_ptr<const eng::Texture> pictures[4];
+  Texture used;
   for (auto& weak : pictures) {
-    const auto sprite = std::make_shared<const eng::Sprite>(eng::Sprite::whole(picture(10)));
-    used = used ? used : sprite;
-    weak = sprite;
-    kept.Keep(sprite);
+    const Texture texture = picture(10);
+    used = used ? used : texture;
+    weak = texture;
+    kept.Keep(texture);
   }
   EXPECT_FALSE(pictures[0].expired());
   EXPECT_TRUE(pictures[1].expired());
