@@ -40,6 +40,10 @@ std::string ParameterToString(const DateTime& value, const Configuration* config
   const std::string& format = (configuration ? *configuration : eng::the<GlobalConfiguration>()).DateTimeFormat();
   return DateText(value, format == "o" ? "yyyy-MM-ddTHH:mm:ss.fffffffK" : format);
 }
+std::string OpenAPIDateConverter::Write(const DateTime& date) { return DateText(date, "yyyy-MM-dd"); }
+Optional<DateTime> OpenAPIDateConverter::Read(std::string_view text) {
+  return text.size() == 10 ? DateTime::parse(std::string(text) + "T00:00:00") : std::nullopt;
+}
 
 std::string UrlEncode(std::string_view input) {
   constexpr std::string_view unreserved = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~";

@@ -16,6 +16,10 @@ std::string ParameterToString(std::integral auto value) {
 inline std::string ParameterToString(const std::string& value) { return value; }
 inline std::string ParameterToString(const Decimal& value) { return value.text(); }
 std::string ParameterToString(const DateTime& value, const Configuration* configuration = nullptr);
+struct OpenAPIDateConverter {  // a date without its time in JSON: "2024-05-01"
+  static std::string Write(const DateTime& date);
+  static Optional<DateTime> Read(std::string_view text);
+};
 template <Enumeration E>
 std::string ParameterToString(E value) {
   return ToString(value);

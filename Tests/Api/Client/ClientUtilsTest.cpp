@@ -51,6 +51,9 @@ TEST(ClientUtils, valuesBecomeTexts) {
   EXPECT_EQ(ParameterToString(date, &configuration), "2024-05-01T02:03:04.2500000Z");
   configuration.SetDateTimeFormat("dd.MM.yy HH:mm");
   EXPECT_EQ(ParameterToString(date, &configuration), "01.05.24 02:03");
+  EXPECT_EQ(OpenAPIDateConverter::Write(date), "2024-05-01");
+  EXPECT_EQ(OpenAPIDateConverter::Write(*OpenAPIDateConverter::Read("2024-02-29")), "2024-02-29");
+  EXPECT_FALSE(OpenAPIDateConverter::Read("2024-05-01T02:03:04Z"));
 
   const std::vector<std::string> texts{"x", "y"};
   const std::vector<std::pair<std::string, int>> numbers{{"a", 1}, {"b", 2}};
