@@ -38,7 +38,8 @@ void completeClasses() {
         continue;
       if (componentClass(c->name) != c)
         throw std::logic_error("two component classes are called " + c->name);
-      c->parts.clear();
+      c->parts.clear();  // those of the base, which its constructor names again
+      c->assets.clear();
       PartRecorder recorder(*c);
       const std::unique_ptr<char[]> memory(new char[c->size]);
       Component* made = c->make(memory.get());

@@ -2,6 +2,7 @@
 // file describes it with `CLASS(...)`, see Engine/Scene/Describe.h.
 #pragma once
 #include <cstdint>
+#include <cstring>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,6 +33,12 @@ struct PartInfo {
   const ClassInfo& (*target)();
   bool optional;
 };
+struct AssetInfo {
+  const char* name;
+  std::uint32_t offset;
+  const ClassInfo& (*type)();
+  static void set(void* field, const void* asset) { std::memcpy(field, &asset, sizeof asset); }
+};
 
 struct ClassInfo {
   std::string name;      // the element in templates
@@ -46,6 +53,7 @@ struct ClassInfo {
   std::vector<Field> fields;  // these lists begin with those of the base class
   std::vector<Operation> operations;
   std::vector<PartInfo> parts;
+  std::vector<AssetInfo> assets;
   const ClassInfo& (*beside)() = nullptr;  // a component that its object gets as well
   void (*prepare)(Component&) = nullptr;   // right after its construction
   std::shared_ptr<NetClass> net;           // replicated fields and calls, for Engine/Net
@@ -77,12 +85,15 @@ const ClassInfo* componentClass(std::string_view name);  // by its short name
 // A part of the own template, found by its name before the first hook: Part<Button> apply{this, "apply"};
 enum Need { Needed, Optional };
 
-class PartRecorder {  // notes the parts of one class while an instance is constructed for that purpose
+class PartRecorder {  // notes the parts and assets of one class while an instance is constructed for that purpose
  public:
   explicit PartRecorder(ClassInfo& type) : type(type), before_(std::exchange(current_, this)) {}
   PartRecorder(const PartRecorder&) = delete;
   ~PartRecorder() { current_ = before_; }
   static PartRecorder* current() { return current_; }
+  static std::uint32_t offset(const Component* owner, const void* member) {
+    return static_cast<std::uint32_t>(static_cast<const char*>(member) - reinterpret_cast<const char*>(owner));
+  }
   ClassInfo& type;
 
  private:
@@ -95,10 +106,26 @@ class Part : public Ref<T> {
  public:
   Part(Component* owner, const char* name, Need need = Needed) {
     if (PartRecorder* r = PartRecorder::current()) [[unlikely]]
-      r->type.parts.push_back(
-          {name, static_cast<std::uint32_t>(reinterpret_cast<char*>(this) - reinterpret_cast<char*>(owner)), &T::info,
-           need == Optional});
+      r->type.parts.push_back({name, PartRecorder::offset(owner, this), &T::info, need == Optional});
   }
   Part(const Part&) = delete;
+};
+
+// Shared data that a class always reads, by its file or its name in a theme: Asset<Ranks> ranks{this, "ui/ranks.xml"}.
+// Whether it exists is found out with the first template that has such a component.
+template <class T>
+class Asset {
+ public:
+  Asset(Component* owner, const char* name) {
+    if (PartRecorder* r = PartRecorder::current()) [[unlikely]]
+      r->type.assets.push_back({name, PartRecorder::offset(owner, this), &T::info});
+  }
+  Asset(const Asset&) = delete;
+  const T* operator->() const { return asset_; }
+  const T& operator*() const { return *asset_; }
+  operator const T*() const { return asset_; }
+
+ private:
+  const T* asset_ = nullptr;  // its only member: see AssetInfo::set
 };
 }  // namespace eng

@@ -8,7 +8,7 @@
 //   }
 //   ASSET(TankSettings) { c.field("reload", &Self::reload); }   // shared data in a file of its own
 //
-// A Part<T> needs no line.
+// A Part<T> and an Asset<T> need no line.
 #pragma once
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/FieldText.h"

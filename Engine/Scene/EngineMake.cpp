@@ -133,5 +133,7 @@ void Engine::connectParts(Component& c) {
       log.write(LogLevel::Error, c.type().name + " on '" + c.object().path() + "' lacks its part '" + part.name + "'");
     reinterpret_cast<Ref<Object>*>(reinterpret_cast<char*>(&c) + part.offset)->set(target);
   }
+  for (auto& asset : c.type_->assets)
+    AssetInfo::set(reinterpret_cast<char*>(&c) + asset.offset, library().asset(asset.type(), asset.name));
 }
 }  // namespace eng

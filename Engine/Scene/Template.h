@@ -77,6 +77,7 @@ class Library {
   const T& asset(std::string_view name) {  // "match/Timings.xml", or a name from a theme
     return *static_cast<const T*>(asset(T::info(), name));
   }
+  const void* asset(const ClassInfo& type, std::string_view name);
   Colour colour(std::string_view name) const;  // of a theme
   std::map<std::string, Colour, std::less<>> colours() const;
 
@@ -87,7 +88,6 @@ class Library {
   void read(TemplateFile& file);
   void readAsset(TemplateFile& file, const void* xml);
   const Template* compiled(const TemplateDefinition& definition);
-  const void* asset(const ClassInfo& type, std::string_view name);
   struct Compiled {
     std::unique_ptr<Template> made;
     std::string error;

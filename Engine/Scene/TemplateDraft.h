@@ -104,6 +104,7 @@ class TemplateDraft {
   void bind(Template& t, std::string_view text, const Place& from, const Piece& owner, const Field& f) const;
   void finish(Template& t);
   void connect(Template& t, const Piece& p, const PartInfo& part, const Place& from);
+  void connect(Template& t, const Piece& p, const AssetInfo& asset, const Place& from);
   void set(Template& t, const Piece& p, const Field& f, const Text& text);
 
   NodeId nodesEnd() const { return static_cast<NodeId>(nodes_.size()); }  // the next one's

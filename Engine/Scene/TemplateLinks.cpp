@@ -109,8 +109,11 @@ void TemplateDraft::finish(Template& t) {
         for (auto& [name, text] : p.fields)
           if (!text.text.empty())  // as if it were not written
             set(t, p, *p.type->field(name), text);
+        const Place at{p.at.file, p.at.xml, p.at.scope, id};
         for (auto& part : p.type->parts)
-          connect(t, p, part, {p.at.file, p.at.xml, p.at.scope, id});
+          connect(t, p, part, at);
+        for (auto& asset : p.type->assets)
+          connect(t, p, asset, at);
       }
 }
 void TemplateDraft::connect(Template& t, const Piece& p, const PartInfo& part, const Place& from) {
@@ -120,6 +123,14 @@ void TemplateDraft::connect(Template& t, const Piece& p, const PartInfo& part, c
   using PartField = FieldTypeOf<Ref<Component>>;
   if (const auto to = target(part.name, from, part.target(), p.type->name + " wants a part"))
     t.links.push_back({p.offset + part.offset, &PartField::link, to, &PartField::clear});
+}
+void TemplateDraft::connect(Template& t, const Piece& p, const AssetInfo& asset, const Place& from) {
+  try {
+    auto* found = const_cast<void*>(library_.asset(asset.type(), asset.name));  // the library keeps it
+    t.values.push_back({p.offset + asset.offset, &AssetInfo::set, {found, [](void*) {}}});
+  } catch (const TemplateError& error) {
+    fail(from, " " + p.type->name + " wants an asset: " + error.what());
+  }
 }
 void TemplateDraft::set(Template& t, const Piece& p, const Field& f, const Text& text) {
   const std::string who = p.type->name + "." + f.name;

@@ -8,8 +8,8 @@ class BattleUI : public eng::Component {  // opens the battle's view once its in
   void started() override { _matchViewChanger->OpenBattleView(); }
 
  private:
-  eng::Ref<MatchViewChanger> _matchViewChanger;  // set by the scene
+  eng::Part<MatchViewChanger> _matchViewChanger{this, "/"};
 };
 
-CLASS(BattleUI, eng::Component) { c.field("_matchViewChanger", &Self::_matchViewChanger); }
+CLASS(BattleUI, eng::Component) {}
 }  // namespace Quarnel::Menu

@@ -23,7 +23,7 @@ class ClientConnectionViewManager : public eng::Component {
   eng::Task<> ShowMapMissingAsync(std::string map);
   eng::Task<> WaitForReadyAsync();
   void SetLoaderMessage(const GameServer::ClientConnectionState& state) const;
-  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // set by the scene
+  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // set by the template
   eng::Property<bool> _ready;
   eng::Latest _dialog, _silence;
 };
@@ -37,7 +37,7 @@ class ClientAuthResponseManager : public eng::Component {
  private:
   eng::Task<> ShowErrorDialogAsync(std::string message, int code);
   void OnResponse(const GameServer::ClientAuthResponseMessage& response);
-  eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;  // set by the scene
+  eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;  // set by the template
   eng::Latest _dialog;
 };
 

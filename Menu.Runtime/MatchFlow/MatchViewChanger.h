@@ -31,7 +31,7 @@ class MatchViewChanger : public FrameOpener {
   eng::Task<> AskAndQuitAsync();
   void OpenMainMenuAndWaitResult();
   eng::Latest _question;
-  eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // these two: found in the scene
+  eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // found in the scene
   eng::Ref<FinishMatchView> _finishMatchView;
   eng::Part<eng::SceneObject> _background{this, "background"};
 };

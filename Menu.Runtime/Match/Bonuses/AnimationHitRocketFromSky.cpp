@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(AnimationHitRocketFromSky, eng::Component) { c.field("animation", &Self::animation); }
+CLASS(AnimationHitRocketFromSky, eng::Component) {}
 void AnimationHitRocketFromSky::PlayAnimation(std::function<void()> onComplete) {
   startHitPoint = object().worldPosition();
   object().setActive(true);

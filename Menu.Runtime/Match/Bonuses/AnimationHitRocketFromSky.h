@@ -11,7 +11,7 @@ class AnimationHitRocketFromSky : public eng::Component {  // stays where it beg
   void update() override;
 
  private:
-  eng::Ref<AnimationSpriteFrames> animation;  // set by the template
+  eng::Part<AnimationSpriteFrames> animation{this, "Rocket"};
   eng::Vec3 startHitPoint;
 };
 }  // namespace Quarnel::Menu

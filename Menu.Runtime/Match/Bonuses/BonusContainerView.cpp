@@ -7,9 +7,7 @@
 namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 
-CLASS(BonusContainerView, eng::Component) {
-  c.field("_pickupRenderer", &Self::_pickupRenderer).field("_crateRenderer", &Self::_crateRenderer);
-}
+CLASS(BonusContainerView, eng::Component) {}
 
 static constexpr double kMove = 0.3;  // seconds
 
@@ -41,7 +39,7 @@ void BonusContainerView::Clear() {
 }
 
 void BonusContainerView::SetAlpha(float alpha) {
-  for (const auto& renderer : {_pickupRenderer, _crateRenderer})
+  for (auto* renderer : {_pickupRenderer.get(), _crateRenderer.get()})
     renderer->colour = renderer->colour.withAlpha(alpha);
 }
 eng::Tween BonusContainerView::Alpha(float alpha, double seconds) {

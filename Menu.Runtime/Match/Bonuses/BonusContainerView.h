@@ -20,6 +20,7 @@ class BonusContainerView : public eng::Component {
 
  protected:
   void update() override;
+  void destroyed() override { _tween.stop(); }  // with the tank that it flies to
 
  private:
   eng::Tween Alpha(float alpha, double seconds);
@@ -29,7 +30,7 @@ class BonusContainerView : public eng::Component {
   void StartExpireAnimation();
   void StartFlashAnimation();
   void Release() { onRelease(*this); }
-  eng::Ref<eng::SpriteRenderer> _pickupRenderer, _crateRenderer;  // set by the template
+  eng::Part<eng::SpriteRenderer> _pickupRenderer{this, "Bonus"}, _crateRenderer{this, "."};
   eng::Ref<GameServer::NetworkBonusContainer> _container;
   eng::Subscriptions _whileAttached;
   eng::TweenSlot _tween;

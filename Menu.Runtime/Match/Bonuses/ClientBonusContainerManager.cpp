@@ -11,15 +11,13 @@ class ClientBonusContainerManager : public eng::Component {  // a view for every
 
  private:
   void AttachView(GameServer::NetworkBonusContainer& container, eng::Subscriptions& whileStarted);
-  const eng::Template* _viewTemplate = nullptr;  // these two: set by the scene
-  eng::Ref<GenericViewPool> _pool;
+  const eng::Template* _viewTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
 };
 
 using GameServer::NetworkBonusContainer;
 
-CLASS(ClientBonusContainerManager, eng::Component) {
-  c.field("_viewTemplate", &Self::_viewTemplate).field("_pool", &Self::_pool);
-}
+CLASS(ClientBonusContainerManager, eng::Component) { c.field("_viewTemplate", &Self::_viewTemplate); }
 void ClientBonusContainerManager::created() {
   WhileStarted<NetworkBonusContainer>(whileAlive(),
                                       [this](NetworkBonusContainer& container, eng::Subscriptions& whileStarted) {

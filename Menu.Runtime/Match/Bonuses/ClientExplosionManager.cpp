@@ -16,15 +16,15 @@ class ClientExplosionManager : public eng::Component {  // explosions, and the w
   void OnExplode(const GameServer::NetworkExplosionObject& explosion);
   void OnBlastWave(const GameServer::BlastWaveData& data);
   const eng::Template *_explosionTemplate = nullptr,
-                      *_explosionWaveTemplate = nullptr;  // these three: set by the scene
-  eng::Ref<GenericViewPool> _pool;
+                      *_explosionWaveTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
 };
 
 using GameServer::NetworkExplosionObject;
 
 CLASS(ClientExplosionManager, eng::Component) {
   c.field("_explosionTemplate", &Self::_explosionTemplate);
-  c.field("_explosionWaveTemplate", &Self::_explosionWaveTemplate).field("_pool", &Self::_pool);
+  c.field("_explosionWaveTemplate", &Self::_explosionWaveTemplate);
 }
 void ClientExplosionManager::created() {
   WhileStarted<NetworkExplosionObject>(

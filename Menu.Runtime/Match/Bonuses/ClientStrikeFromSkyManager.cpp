@@ -12,15 +12,13 @@ class ClientStrikeFromSkyManager : public eng::Component {  // rockets
 
  private:
   void OnStrikeFromSky(const eng::Vec3& point);
-  const eng::Template* animationTemplate = nullptr;  // these two: set by the scene
-  eng::Ref<GenericViewPool> _pool;
+  const eng::Template* animationTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
 };
 
 using GameServer::NetworkRoom;
 
-CLASS(ClientStrikeFromSkyManager, eng::Component) {
-  c.field("animationTemplate", &Self::animationTemplate).field("_pool", &Self::_pool);
-}
+CLASS(ClientStrikeFromSkyManager, eng::Component) { c.field("animationTemplate", &Self::animationTemplate); }
 void ClientStrikeFromSkyManager::created() {
   WhileStarted<NetworkRoom>(whileAlive(), [this](NetworkRoom& room, eng::Subscriptions& whileStarted) {
     whileStarted.on(room.onAirStrike, [this](const eng::Vec3& point) { OnStrikeFromSky(point); });

@@ -6,14 +6,12 @@
 
 namespace Quarnel::Menu {
 CLASS(AnimationSpriteFrames, eng::Component) {
-  c.field("_spriteRenderer1", &Self::_spriteRenderer1).field("_spriteRenderer2", &Self::_spriteRenderer2);
   c.field("frames", &Self::frames).field("delay", &Self::delay).field("loop", &Self::loop);
   c.field("renderingMode", &Self::renderingMode);
 }
 
 void AnimationSpriteFrames::created() {
-  if (_spriteRenderer1 && _spriteRenderer2)
-    _spriteRenderer2->sortingOrder = _spriteRenderer1->sortingOrder + 1;
+  _spriteRenderer2->sortingOrder = _spriteRenderer1->sortingOrder + 1;
   SetPosition(0);
 }
 void AnimationSpriteFrames::Play(std::function<void()> runOnComplete) {
@@ -26,15 +24,14 @@ float AnimationSpriteFrames::Duration() const {
   return delay * static_cast<float>(std::max(0, steps));
 }
 void AnimationSpriteFrames::SetColour(eng::Colour colour) {
-  for (const auto& renderer : {_spriteRenderer1, _spriteRenderer2})
-    if (renderer)
-      renderer->colour = colour;
+  for (auto* renderer : {_spriteRenderer1.get(), _spriteRenderer2.get()})
+    renderer->colour = colour;
   SetPosition(_position);
 }
 
 void AnimationSpriteFrames::SetPosition(float seconds) {
   _position = seconds;
-  if (frames.size() == 0 || !_spriteRenderer1)
+  if (frames.size() == 0)
     return;
   const int last = frames.size() - 1;
   const int index = delay > 0 ? std::clamp(static_cast<int>(seconds / delay), 0, last) : 0;
@@ -45,8 +42,7 @@ void AnimationSpriteFrames::SetPosition(float seconds) {
     renderer.colour = renderer.colour.withAlpha(alpha);
   };
   show(*_spriteRenderer1, index, renderingMode == RenderingMode::FirstFadeSecondFade ? 1 - blend : 1);
-  if (_spriteRenderer2)
-    show(*_spriteRenderer2, index == last ? 0 : index + 1, blend);
+  show(*_spriteRenderer2, index == last ? 0 : index + 1, blend);
 }
 
 void AnimationSpriteFrames::update() { AddPosition(static_cast<float>(eng::Context::current().clock.frameTime)); }

@@ -33,7 +33,7 @@ class AnimationSpriteFrames : public eng::Component {
 
  private:
   void complete();
-  eng::Ref<eng::SpriteRenderer> _spriteRenderer1, _spriteRenderer2;  // set by the template
+  eng::Part<eng::SpriteRenderer> _spriteRenderer1{this, "."}, _spriteRenderer2{this, "Next"};
   std::function<void()> _runOnComplete;
   float _position = 0;
 };

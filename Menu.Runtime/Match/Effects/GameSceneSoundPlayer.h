@@ -30,7 +30,7 @@ class GameSceneSoundPlayer : public Common::Singleton<GameSceneSoundPlayer> {
   eng::Task<> PrepareSounds() const;  // so that none is read in the middle of a fight
   void PlaySound(SoundData SoundsRepository::* sound) const;
   void PlayTankEngine(SoundData SoundsRepository::* sound);  // one that runs already goes on
-  const SoundsRepository* soundsRepository = nullptr;        // set by the scene; without it all is silent
+  const SoundsRepository* soundsRepository = nullptr;        // without it all is silent; set by the template
   eng::Ref<eng::AudioSource> _tankSoundSource;
   eng::Property<float> _tankClipVolume;
 };

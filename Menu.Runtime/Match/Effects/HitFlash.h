@@ -9,7 +9,7 @@ class HitFlash : public eng::Component {  // the picture beside it lights up and
   void Play();
 
  private:
-  eng::Ref<eng::SpriteRenderer> _light;  // set by the template: lies over the picture, and glows
+  eng::Part<eng::SpriteRenderer> _light{this, "Light"};  // lies over the picture, and glows
   eng::TweenSlot _rock, _fade;
 };
 }  // namespace Quarnel::Menu

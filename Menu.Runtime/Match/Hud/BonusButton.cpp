@@ -5,12 +5,7 @@
 #include "Engine/Ui/Group.h"
 
 namespace Quarnel::Menu {
-CLASS(BonusButton, eng::Component) {
-  c.field("SlotIndex", &Self::SlotIndex)
-      .field("_empty", &Self::_empty)
-      .field("_ready", &Self::_ready)
-      .field("_active", &Self::_active);
-}
+CLASS(BonusButton, eng::Component) { c.field("SlotIndex", &Self::SlotIndex); }
 std::string BonusSecondsText(float duration, float elapsed) {
   return std::to_string(static_cast<int>(std::ceil(std::max(0.f, duration - elapsed))));
 }

@@ -12,7 +12,6 @@ class BonusButton : public eng::Component {  // one slot of the own tank
   int SlotIndex = 0;                                                      // set by the template
   eng::Event<int> onClick;                                                // its slot, while there is a bonus in it
   void Bind(const eng::Ref<NetworkTankBonus>& bonus) { _bonus = bonus; }  // or none
-
  protected:
   void created() override;
   void display() override;
@@ -22,7 +21,7 @@ class BonusButton : public eng::Component {  // one slot of the own tank
   eng::Part<eng::Image> imageBonus{this, "bonus"};
   eng::Part<eng::Label> _timerText{this, "seconds"};
   eng::Part<eng::SceneObject> _timerBackImage{this, "timer"}, _key{this, "key", eng::Optional};
-  const eng::Look *_empty = nullptr, *_ready = nullptr, *_active = nullptr;  // set by the template
+  eng::Asset<eng::Look> _empty{this, "slot-empty"}, _ready{this, "slot-ready"}, _active{this, "slot-active"};
   eng::Property<eng::Ref<NetworkTankBonus>> _bonus;
 };
 }  // namespace Quarnel::Menu

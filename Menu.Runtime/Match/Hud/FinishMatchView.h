@@ -16,20 +16,21 @@ class FinishMatchView : public BattleDataModelViewBase {
   void Show();
   void Hide();
   eng::Event<> OnQuit;  // the player has seen enough
-
  protected:
   void created() override;
   void becameActive() override;
 
  private:
   void ContinueBy(const char* key);
+  // Set by the template:
+  float duration1 = 1, duration2 = 1, duration3 = 1;  // seconds: the label, a pause, the button
+  eng::Ease _ease1 = eng::Ease::Linear, _ease2 = eng::Ease::Linear;
+  float _labelStart = 0, _bottomStart = -300;  // where they come from, in units above their places
+
   eng::Part<eng::SceneObject> _content{this, "finish"}, _victory{this, "victory"}, _defeat{this, "defeat"},
       _draw{this, "draw"};
   eng::Part<eng::Layout> _labelFadeGroup{this, "result"}, _bottom{this, "bottom"};
   eng::Part<eng::Button> _quitButton{this, "continue"};
-  float duration1 = 1, duration2 = 1, duration3 = 1;  // seconds: the label, a pause, the button; set by the template
-  eng::Ease _ease1 = eng::Ease::Linear, _ease2 = eng::Ease::Linear;  // likewise
-  float _labelStart = 0, _bottomStart = -300;  // where they come from, in units above their places; likewise
   eng::TweenSlot _tween;
   eng::Subscriptions _keys;
 };

@@ -12,10 +12,10 @@ class GameBulletView : public BattleDataModelViewBase {  // the booster of the o
 
  private:
   eng::Part<eng::Image> _iconImage{this, "bullet"};
-  const BulletRepository* _bulletRepository = nullptr;  // set by the template
+  eng::Asset<BulletRepository> _bulletRepository{this, "ui/bullets.xml"};
 };
 
-CLASS(GameBulletView, eng::Component) { c.field("_bulletRepository", &Self::_bulletRepository); }
+CLASS(GameBulletView, eng::Component) {}
 void GameBulletView::display() {
   const auto tank = battleDataModel().LocalPlayer();
   const int booster = tank ? static_cast<int>(tank->TankBonuses().tankBuster()) : 0;

@@ -6,7 +6,7 @@
 
 namespace Quarnel::Menu {
 CLASS(GameConnectionStateView, eng::Component) {
-  c.field("_spriteSwap", &Self::_spriteSwap).field("_disconnectedSprite", &Self::_disconnectedSprite);
+  c.field("_disconnectedSprite", &Self::_disconnectedSprite);
   c.field("_connectedSprite", &Self::_connectedSprite);
   c.field("badConnectionTimeThreshold", &Self::badConnectionTimeThreshold);
 }

@@ -15,9 +15,11 @@ class GameConnectionStateView : public eng::Component {
  private:
   void OnConnected(bool connected);
   eng::Task<> SubscribeDelayedAsync();
-  eng::Ref<SpriteSwapView> _spriteSwap;  // these four: set by the template
+  // Set by the template:
   std::shared_ptr<const eng::Sprite> _disconnectedSprite, _connectedSprite;
   float badConnectionTimeThreshold = 2;  // seconds
+
+  eng::Part<SpriteSwapView> _spriteSwap{this, "."};
   eng::Property<bool> _connected = false, _badConnection = false;
   std::optional<bool> _prevState;
   eng::Latest _subscribe;

@@ -15,7 +15,6 @@ class KillLogView : public eng::Component {  // who has destroyed whom, and with
   };
   // Pictures follow when they have been loaded, and stay as they are when that fails.
   void Setup(const Target& killer, const Target& victim, const std::string& weapon);  // no weapon: an empty name
-
  private:
   eng::Task<> ShowImages(eng::Task<Common::Sprite> killer, eng::Task<Common::Sprite> victim);
   eng::Part<eng::Image> _killerImage{this, "killer"}, _victimImage{this, "victim"}, _weaponImage{this, "weapon"};

@@ -13,10 +13,7 @@
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerInMatchRowView, eng::Component) {
-  c.field("_rankViewRepository", &Self::_rankViewRepository).field("_usual", &Self::_usual).field("_own", &Self::_own);
-  c.field("_dead", &Self::_dead).field("_ownDead", &Self::_ownDead);
-}
+CLASS(PlayerInMatchRowView, eng::Component) {}
 
 void PlayerInMatchRowView::Bind(const BattleDataModel::Tank& tank) {
   Unbind();

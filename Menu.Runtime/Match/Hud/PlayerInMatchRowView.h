@@ -16,7 +16,6 @@ class PlayerInMatchRowView : public eng::Component {
   void Unbind();
   void SetRankVisible(bool yes) { _rankImage->object().setActive(yes); }
   static std::string PingText(bool connected, int rtt);  // the way there, in milliseconds
-
  protected:
   void display() override;
   void update() override;
@@ -35,8 +34,9 @@ class PlayerInMatchRowView : public eng::Component {
   eng::Part<eng::SceneObject> _resurrectionRoot{this, "returning"}, _out{this, "out"}, _respawns{this, "respawns-left"},
       _obstacle{this, "obstacle"}, _covered{this, "covered"}, _slowed{this, "slowed"}, _figures{this, "figures"};
   eng::Part<ItemSwapView> _pingSwapView{this, "ping-swap"};
-  const RankViewRepository* _rankViewRepository = nullptr;  // these two lines: set by the template
-  const eng::Look *_usual = nullptr, *_own = nullptr, *_dead = nullptr, *_ownDead = nullptr;
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
+  eng::Asset<eng::Look> _usual{this, "player"}, _own{this, "player-own"}, _dead{this, "player-out"},
+      _ownDead{this, "player-own-out"};
   eng::Property<BattleDataModel::Tank> _tank;
   bool _wasConnected = false;  // bots never are
   eng::Latest _loading, _swapping;

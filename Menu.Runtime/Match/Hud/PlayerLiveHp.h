@@ -12,10 +12,8 @@ class PlayerLiveHp : public BattleDataModelViewBase {
   DESCRIBED(PlayerLiveHp)
  public:
   static float Share(int currentArmor, int armor);  // from 0 to 1
-
  protected:
   void display() override;  // keeps what it showed last when the tank is gone
-
  private:
   void UpdateState(int currentArmor, int armor);
   eng::Part<eng::Plate> _fillLine{this, "armour-line"}, _lossLine{this, "loss-line"};

@@ -19,9 +19,9 @@ class PlayersListInMatchViewManager
 
  private:
   PlayerInMatchGroupView& GetOrCreateTeamGroupView(int teamId);
-  const eng::Template *_playerInMatchGroupView = nullptr, *_row = nullptr;  // these three lines: set by the template
-  const GameTeamViewSettings* _teamViewSettings = nullptr;
-  eng::Ref<eng::SceneObject> _groupViewParent;
+  const eng::Template *_playerInMatchGroupView = nullptr, *_row = nullptr;  // set by the template
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
+  eng::Part<eng::SceneObject> _groupViewParent{this, "."};
   std::vector<std::pair<int, eng::Ref<PlayerInMatchGroupView>>> _groupViews;  // by the ids of teams
   eng::Subscriptions _players;
 };
@@ -29,7 +29,6 @@ class PlayersListInMatchViewManager
 CLASS(PlayerInMatchGroupView, eng::Component) {}
 CLASS(PlayersListInMatchViewManager, eng::Component) {
   c.field("_playerInMatchGroupView", &Self::_playerInMatchGroupView).field("_row", &Self::_row);
-  c.field("_teamViewSettings", &Self::_teamViewSettings).field("_groupViewParent", &Self::_groupViewParent);
 }
 
 void PlayerInMatchGroupView::SetTeam(const std::shared_ptr<const eng::Sprite>& flag, eng::Colour colour) {

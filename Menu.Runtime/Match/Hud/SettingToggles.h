@@ -28,7 +28,6 @@ class ToggleEvents : public eng::Component {  // beside a toggle: tells others i
   DESCRIBED(ToggleEvents)
  public:
   eng::Event<bool> IsOn, IsOnReversed;  // whenever it is seen: at first, and after each change
-
  protected:
   void display() override;
 };

@@ -20,16 +20,13 @@ class TankBonusViewManager
 
  private:
   void OnLocalPlayerChanged(const BattleDataModel::Tank& tank);
-  const eng::Template* bonusItemTemplate = nullptr;  // these three: set by the template
-  eng::Ref<eng::SceneObject> rootContent;
-  eng::Ref<GenericViewPool> _pool;
+  const eng::Template* bonusItemTemplate = nullptr;  // set by the template
+  eng::Part<eng::SceneObject> rootContent{this, "."};
+  eng::Part<GenericViewPool> _pool{this, "pool"};
   eng::Subscriptions _listSubscription;
 };
 
-CLASS(TankBonusViewManager, eng::Component) {
-  c.field("bonusItemTemplate", &Self::bonusItemTemplate).field("rootContent", &Self::rootContent);
-  c.field("_pool", &Self::_pool);
-}
+CLASS(TankBonusViewManager, eng::Component) { c.field("bonusItemTemplate", &Self::bonusItemTemplate); }
 void TankBonusViewManager::becameActive() {
   on(eng::the<BattleDataModel>().LocalPlayer,
      [this](const BattleDataModel::Tank& tank) { OnLocalPlayerChanged(tank); });

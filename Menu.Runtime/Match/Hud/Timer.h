@@ -11,7 +11,6 @@ class Timer : public eng::Component {  // beside a label: a countdown by itself,
   void PauseTimer() { _needTimer = false; }
   void ResumeTimer() { _needTimer = true; }
   float TimerTime() const { return _remainingTime; }  // what is left, in seconds
-
  protected:
   void update() override;
 

@@ -19,9 +19,11 @@ class WhoKillMeView : public GameKillViewManager {  // tells who has destroyed t
   std::string GetWeaponSprite(GameServer::WeaponType type) const;
   void ShowBeauty();
   void HideBeauty();
-  eng::Part<KillLogView> _view{this, "kill-card"};
-  std::string _weaponBomb, _weaponAirStrike;    // pictures; these two lines: set by the template
+  // Set by the template:
+  std::string _weaponBomb, _weaponAirStrike;    // pictures
   std::string _deathZoneImage, _deathZoneName;  // the killer, when nobody shot
+
+  eng::Part<KillLogView> _view{this, "kill-card"};
   eng::TweenSlot _tween;
 };
 

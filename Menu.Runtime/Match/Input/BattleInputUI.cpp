@@ -10,14 +10,11 @@ class BattleInputUI : public eng::Component {  // chooses between the controls o
   void becameActive() override;
 
  private:
-  eng::Ref<MobileInputControlManager> _mobileInputControlManager;  // these two: set by the template
-  eng::Ref<DesktopInputControlManager> _desktopInputControlManager;
+  eng::Part<MobileInputControlManager> _mobileInputControlManager{this, "mobile"};
+  eng::Part<DesktopInputControlManager> _desktopInputControlManager{this, "desktop"};
 };
 
-CLASS(BattleInputUI, eng::Component) {
-  c.field("_mobileInputControlManager", &Self::_mobileInputControlManager);
-  c.field("_desktopInputControlManager", &Self::_desktopInputControlManager);
-}
+CLASS(BattleInputUI, eng::Component) {}
 void BattleInputUI::becameActive() {
   on([] { return GlobalSettings::Instance().ShowMobileInput(); },
      [this](bool mobile) {

@@ -12,10 +12,10 @@ class BonusButtonsInputBinder : public InputControlBase {  // a press on a slot 
   void becameActive() override;
 
  private:
-  eng::Ref<BonusButtons> _bonusButtons;  // set by the template
+  eng::Part<BonusButtons> _bonusButtons{this, "."};
 };
 
-CLASS(BonusButtonsInputBinder, InputControlBase) { c.field("_bonusButtons", &Self::_bonusButtons); }
+CLASS(BonusButtonsInputBinder, InputControlBase) {}
 void BonusButtonsInputBinder::becameActive() {
   on(_bonusButtons->onUseSlot, [this](int slot) {
     if (slot == 0 || slot == 1)

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(DesktopInputControlManager, CompositeInputControl) { c.field("_content", &Self::_content); }
+CLASS(DesktopInputControlManager, CompositeInputControl) {}
 void DesktopInputControlManager::created() {
   CompositeInputControl::created();
   Common::Hide(_content);

@@ -10,6 +10,6 @@ class DesktopInputControlManager : public CompositeInputControl {  // the keyboa
   void becameInactive() override;
 
  private:
-  eng::Ref<eng::SceneObject> _content;  // set by the template
+  eng::Part<eng::SceneObject> _content{this, "slots"};
 };
 }  // namespace Quarnel::Menu

@@ -11,7 +11,6 @@ class InputControlBase : public eng::Component {
  public:
   eng::Event<GameAction> onAction;
   virtual bool IsActive(GameAction action) = 0;  // held now
-
  protected:
   void SendAction(GameAction action) const { onAction(action); }
 };

@@ -12,7 +12,6 @@ class KeyboardInputControl : public InputControlBase {  // the keys that the pla
   bool IsActive(GameAction action) override;
   static bool GetKey(GameAction action);      // held
   static bool GetKeyDown(GameAction action);  // pressed in this frame
-
  protected:
   void update() override;
 };

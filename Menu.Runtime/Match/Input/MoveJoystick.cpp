@@ -5,9 +5,7 @@
 #include "Engine/Ui/HitArea.h"
 
 namespace Quarnel::Menu {
-CLASS(MoveJoystick, InputControlBase) {
-  c.field("_stick", &Self::_stick).field("_lit", &Self::_lit).field("_moveThreshold", &Self::_moveThreshold);
-}
+CLASS(MoveJoystick, InputControlBase) { c.field("_moveThreshold", &Self::_moveThreshold); }
 
 void MoveJoystick::becameActive() {
   auto& area = eng::HitArea::of(object());

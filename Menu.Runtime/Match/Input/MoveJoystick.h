@@ -20,9 +20,9 @@ class MoveJoystick : public InputControlBase {
   void UpdateStick(eng::Vec2 pixels);
   void Release();
   void SetActiveAction(std::optional<GameAction> action);
-  eng::Ref<eng::Layout> _stick;  // these three: set by the template
-  eng::Ref<eng::Image> _lit;     // marks the side to which it is pulled; may be none
-  float _moveThreshold = 10;     // units
+  eng::Part<eng::Layout> _stick{this, "knob"};
+  eng::Part<eng::Image> _lit{this, "lit"};  // marks the side to which it is pulled
+  float _moveThreshold = 10;                // units; set by the template
   std::optional<GameAction> _activeAction;
 };
 }  // namespace Quarnel::Menu

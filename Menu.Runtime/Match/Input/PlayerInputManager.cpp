@@ -4,9 +4,7 @@
 #include "GameServer/Tanks/NetworkTankPlayerInput.h"
 
 namespace Quarnel::Menu {
-CLASS(PlayerInputManager, eng::Component) {
-  c.field("_inputControl", &Self::_inputControl).field("sendInterval", &Self::sendInterval);
-}
+CLASS(PlayerInputManager, eng::Component) { c.field("sendInterval", &Self::sendInterval); }
 void PlayerInputManager::becameActive() {
   on(_inputControl->onAction, [](GameAction action) { OnGameAction(action); });
 }

@@ -12,8 +12,8 @@ class PlayerInputManager : public BattleDataModelViewBase {
 
  private:
   static void OnGameAction(GameAction action);
-  eng::Ref<InputControlBase> _inputControl;  // these two: set by the template
-  float sendInterval = 0.05f;                // seconds, as between two updates of the server
-  double lastClientSendTime = 0;             // in the game's time
+  eng::Part<InputControlBase> _inputControl{this, "."};
+  float sendInterval = 0.05f;     // seconds, as between two updates of the server; set by the template
+  double lastClientSendTime = 0;  // in the game's time
 };
 }  // namespace Quarnel::Menu

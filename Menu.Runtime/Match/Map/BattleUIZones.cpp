@@ -4,9 +4,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(BattleUIZones, eng::Component) {
-  c.field("leftZone", &Self::leftZone).field("gameZone", &Self::gameZone).field("rightZone", &Self::rightZone);
-}
+CLASS(BattleUIZones, eng::Component) {}
 float BattleUIZones::SideShare(eng::Vec2 screen) {
   constexpr float kNarrowest = 16.f / 9;
   const float ratio = std::max(kNarrowest, screen.y > 0 ? screen.x / screen.y : 1);

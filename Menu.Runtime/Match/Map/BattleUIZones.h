@@ -15,6 +15,6 @@ class BattleUIZones : public eng::Component {
 
  private:
   void Divide() const;
-  eng::Ref<eng::Layout> leftZone, gameZone, rightZone;  // set by the template
+  eng::Part<eng::Layout> leftZone{this, "left"}, gameZone{this, "game"}, rightZone{this, "right"};
 };
 }  // namespace Quarnel::Menu

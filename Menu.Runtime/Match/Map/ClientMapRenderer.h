@@ -18,7 +18,6 @@ class ClientMapRenderer : public eng::Component {
   void SetShowHiddenTiles(bool show);
   void ReleaseLayer();
   bool IsPainted() const { return _isPainted; }  // all of it; a large one takes some frames
-
  protected:
   void lateUpdate() override;
 
@@ -30,8 +29,10 @@ class ClientMapRenderer : public eng::Component {
   void ShowMarks(const std::set<int>& teams);  // of those that play
   void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
 
-  const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;  // these four: set by
-  std::string tilesetTexture, groundTexture;                                                 // the template
+  // Set by the template:
+  const eng::Template *mapTileStaticTemplate = nullptr, *mapTileAnimatedTemplate = nullptr;
+  std::string tilesetTexture, groundTexture;
+
   eng::Ref<GenericViewPool> pool;
   eng::Ref<eng::Camera> _camera;
   eng::Ref<GameServer::RenderTilesMapLayer> _renderMapLayer;

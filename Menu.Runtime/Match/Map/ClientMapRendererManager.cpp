@@ -3,7 +3,7 @@
 
 namespace Quarnel::Menu {
 CLASS(ClientMapRendererManager, eng::Component) {
-  c.field("template", &Self::rendererTemplate).field("pool", &Self::pool).field("_camera", &Self::_camera);
+  c.field("template", &Self::rendererTemplate);
   c.field("_showHiddenTiles", &Self::_showHiddenTiles);
 }
 

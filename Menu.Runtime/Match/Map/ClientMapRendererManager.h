@@ -19,10 +19,12 @@ class ClientMapRendererManager : public eng::Component {
   using Map = eng::Ref<GameServer::NetworkTileMap>;
   void OnTileMapStartClient(const Map& map);
   void OnTileMapStopClient(const Map& map);
-  const eng::Template* rendererTemplate = nullptr;  // these four: set by the scene
-  eng::Ref<GenericViewPool> pool;
-  eng::Ref<eng::Camera> _camera;
+  // Set by the template:
+  const eng::Template* rendererTemplate = nullptr;
   bool _showHiddenTiles = false;
+
+  eng::Part<GenericViewPool> pool{this, "/"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
   std::vector<std::pair<Map, eng::Ref<ClientMapRenderer>>> _mapRenderers;
 };
 }  // namespace Quarnel::Menu

@@ -7,8 +7,7 @@ namespace Quarnel::Menu {
 CLASS(BaseRender, eng::Component) {
   c.beside<GameServer::NetworkBaseRoomObject>();
   c.field("firstTeamBaseSet", &Self::firstTeamBaseSet).field("secondTeamBaseSet", &Self::secondTeamBaseSet);
-  c.field("thirdTeamBaseSet", &Self::thirdTeamBaseSet).field("_baseSpriteInMap", &Self::_baseSpriteInMap);
-  c.field("_hitFlash", &Self::_hitFlash).field("_explosion", &Self::_explosion);
+  c.field("thirdTeamBaseSet", &Self::thirdTeamBaseSet);
 }
 void BaseRender::becameActive() {
   const auto& base = *get<GameServer::NetworkBaseRoomObject>();
@@ -27,15 +26,15 @@ void BaseRender::SetLive(int live) {
   UpdateImageIndex();
   const bool isHit = _live && live < *_live;
   _live = live;
-  if (isHit && _hitFlash)
+  if (isHit)
     _hitFlash->Play();
-  if (isHit && live <= 0 && _explosion) {
+  if (isHit && live <= 0) {
     Common::Show(_explosion);
     _explosion->Play([this] { Common::Hide(_explosion); });
   }
 }
 void BaseRender::UpdateImageIndex() {
-  if (_baseSpriteInMap && _currentBaseSet && _image < _currentBaseSet->size())
+  if (_currentBaseSet && _image < _currentBaseSet->size())
     _baseSpriteInMap->sprite = (*_currentBaseSet)[_image];
 }
 }  // namespace Quarnel::Menu

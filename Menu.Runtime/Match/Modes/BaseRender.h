@@ -16,10 +16,10 @@ class BaseRender : public eng::Component {
 
  private:
   void UpdateImageIndex();
-  SpriteFrames firstTeamBaseSet, secondTeamBaseSet, thirdTeamBaseSet;  // these and the next: set by the template
-  eng::Ref<eng::SpriteRenderer> _baseSpriteInMap;
-  eng::Ref<HitFlash> _hitFlash;
-  eng::Ref<AnimationSpriteFrames> _explosion;
+  SpriteFrames firstTeamBaseSet, secondTeamBaseSet, thirdTeamBaseSet;  // set by the template
+  eng::Part<eng::SpriteRenderer> _baseSpriteInMap{this, "Picture"};
+  eng::Part<HitFlash> _hitFlash{this, "Picture"};
+  eng::Part<AnimationSpriteFrames> _explosion{this, "Explosion"};
   const SpriteFrames* _currentBaseSet = nullptr;
   int _image = 0;
   std::optional<int> _live;  // that is shown

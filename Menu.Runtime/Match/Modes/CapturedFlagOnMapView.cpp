@@ -2,9 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(CapturedFlagOnMapView, eng::Component) {
-  c.field("_progressImage", &Self::_progressImage).field("teamViewSettings", &Self::teamViewSettings);
-}
+CLASS(CapturedFlagOnMapView, eng::Component) {}
 void CapturedFlagOnMapView::Bind(GameServer::NetworkFlagCapturedBaseRoomObject& zone) {
   UnBind();
   _flagCapturedBaseRoom = &zone;

@@ -13,8 +13,8 @@ class CapturedFlagOnMapView : public eng::Component {  // a ring that fills whil
   GameServer::NetworkFlagCapturedBaseRoomObject* Zone() const { return _flagCapturedBaseRoom.get(); }
 
  private:
-  eng::Ref<eng::Image> _progressImage;  // these two: set by the template
-  const GameTeamViewSettings* teamViewSettings = nullptr;
+  eng::Part<eng::Image> _progressImage{this, "."};
+  eng::Asset<GameTeamViewSettings> teamViewSettings{this, "match/TeamViews.xml"};
   eng::Ref<GameServer::NetworkFlagCapturedBaseRoomObject> _flagCapturedBaseRoom;
 };
 }  // namespace Quarnel::Menu

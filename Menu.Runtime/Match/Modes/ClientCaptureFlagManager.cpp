@@ -13,17 +13,15 @@ class ClientCaptureFlagManager : public eng::Component {  // a ring over every c
 
  private:
   void CreateView(GameServer::NetworkFlagCapturedBaseRoomObject& zone, eng::Subscriptions& whileStarted);
-  // These are set by the scene.
-  eng::Ref<GenericViewPool> _pool;
-  eng::Ref<eng::SceneObject> _parent;
-  eng::Ref<eng::Camera> _camera;
-  const eng::Template* _capturedFlagViewTemplate = nullptr;
+  const eng::Template* _capturedFlagViewTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
+  eng::Part<eng::SceneObject> _parent{this, "/Marks/captures"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
 };
 
 using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
 
 CLASS(ClientCaptureFlagManager, eng::Component) {
-  c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
   c.field("_capturedFlagViewTemplate", &Self::_capturedFlagViewTemplate);
 }
 void ClientCaptureFlagManager::created() {

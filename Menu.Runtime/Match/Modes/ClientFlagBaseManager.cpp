@@ -12,12 +12,12 @@ class ClientFlagBaseManager : public eng::Component {  // flies a team's flag on
   void created() override;
 
  private:
-  const GameTeamViewSettings* _teamViewSettings = nullptr;  // set by the scene
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
 };
 
 using GameServer::NetworkFlagBaseObject;
 
-CLASS(ClientFlagBaseManager, eng::Component) { c.field("_teamViewSettings", &Self::_teamViewSettings); }
+CLASS(ClientFlagBaseManager, eng::Component) {}
 void ClientFlagBaseManager::created() {
   WhileStarted<NetworkFlagBaseObject>(whileAlive(),
                                       [this](NetworkFlagBaseObject& base, eng::Subscriptions& whileStarted) {

@@ -21,23 +21,23 @@ class ClientFlagManager : public eng::Component {
   void CreateView(GameServer::NetworkFlagObject& flag, eng::Subscriptions& whileStarted);
   void DeleteView(FlagOnMapView& view);
   void Place(FlagOnMapView& view) const;
-  // These are set by the scene.
-  eng::Ref<GenericViewPool> _pool;
-  eng::Ref<eng::SceneObject> _parent;
-  eng::Ref<eng::Camera> _camera;
+  // Set by the template:
   const eng::Template* _flagViewTemplate = nullptr;
-  const GameTeamViewSettings* _teamViewSettings = nullptr;
   std::shared_ptr<const eng::Sprite> _notCapturedFlagSprite;
   eng::Vec2 _flagPivot{0, 16};  // over a tank that carries it, in units of the interface, as the next one
   float _waveDistance = 1;      // up and down while it is carried
+
+  eng::Part<GenericViewPool> _pool{this, "/"};
+  eng::Part<eng::SceneObject> _parent{this, "/Marks/flags"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
   std::vector<eng::Ref<FlagOnMapView>> _views;
 };
 
 using GameServer::NetworkFlagObject;
 
 CLASS(ClientFlagManager, eng::Component) {
-  c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
-  c.field("_flagViewTemplate", &Self::_flagViewTemplate).field("_teamViewSettings", &Self::_teamViewSettings);
+  c.field("_flagViewTemplate", &Self::_flagViewTemplate);
   c.field("_notCapturedFlagSprite", &Self::_notCapturedFlagSprite).field("_flagPivot", &Self::_flagPivot);
   c.field("_waveDistance", &Self::_waveDistance);
 }

@@ -7,12 +7,11 @@ class FlagBaseRender : public eng::Component {
   DESCRIBED(FlagBaseRender)
  public:
   eng::SpriteRenderer* FlagSpriteRenderer() const { return _flagSpriteRenderer.get(); }  // the client gives it a sprite
-
  protected:
   void display() override;
 
  private:
-  std::shared_ptr<const eng::Sprite> _emptySprite, _haveFlagSprite;  // these four: set by the template
-  eng::Ref<eng::SpriteRenderer> _baseSpriteRenderer, _flagSpriteRenderer;
+  std::shared_ptr<const eng::Sprite> _emptySprite, _haveFlagSprite;  // set by the template
+  eng::Part<eng::SpriteRenderer> _baseSpriteRenderer{this, "Base"}, _flagSpriteRenderer{this, "Flag"};
 };
 }  // namespace Quarnel::Menu

@@ -3,7 +3,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
-CLASS(FlagOnMapView, eng::Component) { c.field("_image", &Self::_image); }
+CLASS(FlagOnMapView, eng::Component) {}
 void FlagOnMapView::Clear() {
   _tween.stop();
   onClear.clear();

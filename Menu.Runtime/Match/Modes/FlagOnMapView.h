@@ -14,7 +14,7 @@ class FlagOnMapView : public eng::Component {  // the mark of one flag
   void SpawnAnimate();
 
  private:
-  eng::Ref<eng::Image> _image;  // set by the template
+  eng::Part<eng::Image> _image{this, "."};
   eng::TweenSlot _tween;
 };
 }  // namespace Quarnel::Menu

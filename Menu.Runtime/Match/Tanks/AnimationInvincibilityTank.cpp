@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(AnimationInvincibilityTank, eng::Component) { c.field("animator", &Self::animator); }
+CLASS(AnimationInvincibilityTank, eng::Component) {}
 void AnimationInvincibilityTank::StartFlash() {
   Common::Show(animator);
   animator->Play();

@@ -10,6 +10,6 @@ class AnimationInvincibilityTank : public eng::Component {  // the shimmer of a 
   void StopFlash() { Common::Hide(animator); }
 
  private:
-  eng::Ref<AnimationSpriteFrames> animator;  // set by the template
+  eng::Part<AnimationSpriteFrames> animator{this, "Invincible"};
 };
 }  // namespace Quarnel::Menu

@@ -13,11 +13,9 @@ bool eng::TextOf<BulletByBuster>::read(const Reading& reading, std::string_view 
 }
 
 namespace Quarnel::Menu {
-CLASS(BulletRender, eng::Component) {
-  c.field("bulletImage", &Self::bulletImage).field("bulletByBusters", &Self::bulletByBusters);
-}
+CLASS(BulletRender, eng::Component) { c.field("bulletByBusters", &Self::bulletByBusters); }
 void BulletRender::SetBuster(GameServer::GameBulletType booster) {
-  if (!bulletImage || bulletByBusters.empty())
+  if (bulletByBusters.empty())
     return;
   const auto found = std::ranges::find(bulletByBusters, booster, &BulletByBuster::Buster);
   const BulletByBuster& entry = found == bulletByBusters.end() ? bulletByBusters.front() : *found;

@@ -14,10 +14,9 @@ class BulletRender : public eng::Component {
   DESCRIBED(BulletRender)
  public:
   void SetBuster(GameServer::GameBulletType booster);  // the first entry, if it has none
-
  private:
-  eng::Ref<eng::SpriteRenderer> bulletImage;  // these two: set by the template
-  std::vector<BulletByBuster> bulletByBusters;
+  std::vector<BulletByBuster> bulletByBusters;  // set by the template
+  eng::Part<eng::SpriteRenderer> bulletImage{this, "."};
 };
 }  // namespace Quarnel::Menu
 

@@ -12,14 +12,13 @@ class ClientTankRenderManager : public eng::Component {  // an explosion where a
 
  private:
   void OnGameEvent(GameServer::NetworkTank& tank, const GameServer::GameEvent& event);
-  eng::Ref<GenericViewPool> _pool;  // these two: set by the scene
-  const eng::Template* _tankExplodeAnimationTemplate = nullptr;
+  const eng::Template* _tankExplodeAnimationTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
 };
 
 using GameServer::NetworkTank;
 
 CLASS(ClientTankRenderManager, eng::Component) {
-  c.field("_pool", &Self::_pool);
   c.field("_tankExplodeAnimationTemplate", &Self::_tankExplodeAnimationTemplate);
 }
 void ClientTankRenderManager::created() {

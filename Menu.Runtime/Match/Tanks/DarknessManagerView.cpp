@@ -4,8 +4,8 @@
 
 namespace Quarnel::Menu {
 CLASS(DarknessManagerView, eng::Component) {
-  c.field("_root", &Self::_root).field("_viewRect", &Self::_viewRect).field("_shades", &Self::_shades);
-  c.field("_camera", &Self::_camera).field("rangeToSize", &Self::rangeToSize);
+  c.field("_shades", &Self::_shades);
+  c.field("rangeToSize", &Self::rangeToSize);
 }
 
 void DarknessManagerView::becameActive() {

@@ -27,11 +27,12 @@ class DarknessManagerView : public eng::Component {
   void SurroundWindow();
   eng::Vec2 WindowOf(int range) const { return rangeToSize * static_cast<float>(range); }
   eng::Vec2 WholeSize() const { return eng::Layout::of(*_root).size(); }
-  // These are set by the scene.
-  eng::Ref<eng::SceneObject> _root, _viewRect;
+  // Set by the template:
   std::vector<eng::Ref<eng::SceneObject>> _shades;  // left of the window, right, below and above
-  eng::Ref<eng::Camera> _camera;
-  eng::Vec2 rangeToSize{40, 40};  // units of the interface for a cell of range
+  eng::Vec2 rangeToSize{40, 40};                    // units of the interface for a cell of range
+
+  eng::Part<eng::SceneObject> _root{this, "all"}, _viewRect{this, "all/window"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
   BattleDataModel::Tank _localPlayer;
   eng::Subscriptions _limitedVisibleSubscription;
   eng::TweenSlot _tween;

@@ -16,17 +16,17 @@ class GameDamagePopupManager : public eng::Component {  // a number for each dam
  private:
   void OnDamageEvent(GameServer::NetworkTank& tank, const GameServer::TankDamageEvent& damage);
   eng::Vec2 OffsetFor(GameServer::NetworkTank& tank) const;  // beside it, clear of other tanks and numbers
-  // These are set by the scene.
-  eng::Ref<GenericViewPool> _pool;
-  eng::Ref<eng::SceneObject> _root;
-  eng::Ref<eng::Camera> _camera;
+  // Set by the template:
   const eng::Template* _popupTemplate = nullptr;
   eng::Vec2 _offset{64, 0};  // from the tank's middle, if there is room
   float _lineHeight = 34;
+
+  eng::Part<GenericViewPool> _pool{this, "/"};
+  eng::Part<eng::SceneObject> _root{this, "/Marks/damage"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
 };
 
 CLASS(GameDamagePopupManager, eng::Component) {
-  c.field("_pool", &Self::_pool).field("_root", &Self::_root).field("_camera", &Self::_camera);
   c.field("_template", &Self::_popupTemplate).field("_offset", &Self::_offset).field("_lineHeight", &Self::_lineHeight);
 }
 void GameDamagePopupManager::becameActive() {

@@ -4,7 +4,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
-CLASS(GameDamagePopupView, eng::Component) { c.field("_text", &Self::_text).field("_crit", &Self::_crit); }
+CLASS(GameDamagePopupView, eng::Component) { c.field("_text", &Self::_text); }
 std::string GameDamagePopupView::TextOf(int damage) { return fmt::format("{}", static_cast<float>(damage / 100) / 10); }
 void GameDamagePopupView::SetValue(int damage, bool crit) {
   for (const auto& label : _text)

@@ -18,8 +18,8 @@ class GameDamagePopupView : public eng::Component {  // a number that rises and 
   eng::Vec2 offset;
 
  private:
-  std::vector<eng::Ref<eng::Label>> _text;  // these two: set by the template; all say the same
-  eng::Ref<eng::SceneObject> _crit;
+  std::vector<eng::Ref<eng::Label>> _text;  // all say the same; set by the template
+  eng::Part<eng::SceneObject> _crit{this, "crit"};
   eng::TweenSlot _tween;
 };
 }  // namespace Quarnel::Menu

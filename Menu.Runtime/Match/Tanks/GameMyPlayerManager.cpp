@@ -4,9 +4,8 @@
 
 namespace Quarnel::Menu {
 CLASS(GameMyPlayerManager, eng::Component) {
-  c.field("_marker", &Self::_marker).field("_order", &Self::_order);
+  c.field("_order", &Self::_order);
   c.field("_orderUnderCover", &Self::_orderUnderCover).field("_noTeam", &Self::_noTeam);
-  c.field("_teamViewSettings", &Self::_teamViewSettings);
 }
 void GameMyPlayerManager::display() {
   _tank = eng::the<BattleDataModel>().LivingLocalPlayer();

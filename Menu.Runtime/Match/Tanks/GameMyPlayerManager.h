@@ -11,10 +11,12 @@ class GameMyPlayerManager : public eng::Component {  // the ring around one's ow
   void lateUpdate() override;
 
  private:
-  eng::Ref<eng::SpriteRenderer> _marker;  // these three: set by the scene
-  int _order = 0, _orderUnderCover = 0;   // there it shines through
-  eng::Colour _noTeam;                    // these two as well
-  const GameTeamViewSettings* _teamViewSettings = nullptr;
+  // Set by the template:
+  int _order = 0, _orderUnderCover = 0;  // there it shines through
+  eng::Colour _noTeam;
+
+  eng::Part<eng::SpriteRenderer> _marker{this, "Own"};
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
   BattleDataModel::Tank _tank;
 };
 }  // namespace Quarnel::Menu

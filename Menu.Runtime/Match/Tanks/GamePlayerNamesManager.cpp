@@ -10,8 +10,7 @@ namespace Quarnel::Menu {
 using Tank = BattleDataModel::Tank;
 
 CLASS(GamePlayerNamesManager, eng::Component) {
-  c.field("_pool", &Self::_pool).field("_parent", &Self::_parent).field("_camera", &Self::_camera);
-  c.field("_template", &Self::_nameTemplate).field("_teamViewSettings", &Self::_teamViewSettings);
+  c.field("_template", &Self::_nameTemplate);
   c.field("_offset", &Self::_offset);
 }
 

@@ -31,13 +31,14 @@ class GamePlayerNamesManager : public eng::Component {
   void DeleteView(const BattleDataModel::Tank& tank);
   void UpdatePosition(const Plate& plate) const;
   bool CoversATank(const Plate& plate) const;
-  // These are set by the scene.
-  eng::Ref<GenericViewPool> _pool;
-  eng::Ref<eng::SceneObject> _parent;
-  eng::Ref<eng::Camera> _camera;
+  // Set by the template:
   const eng::Template* _nameTemplate = nullptr;
-  const GameTeamViewSettings* _teamViewSettings = nullptr;
   eng::Vec2 _offset;  // of a plate's lower edge from the middle of its tank, in units of the world
+
+  eng::Part<GenericViewPool> _pool{this, "/"};
+  eng::Part<eng::SceneObject> _parent{this, "/Marks/names"};
+  eng::Part<eng::Camera> _camera{this, "/Camera"};
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
   eng::Subscriptions _show;
   eng::Dictionary<std::string, BattleDataModel::Tank> _shown;
   std::vector<Plate> _plates;

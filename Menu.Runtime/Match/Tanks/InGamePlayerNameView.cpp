@@ -2,8 +2,5 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(InGamePlayerNameView, eng::Component) {
-  c.field("_name", &Self::_name).field("_teamColorGraphic", &Self::_teamColorGraphic);
-  c.field("_teamLine", &Self::_teamLine);
-}
+CLASS(InGamePlayerNameView, eng::Component) {}
 }  // namespace Quarnel::Menu

@@ -22,8 +22,8 @@ class InGamePlayerNameView : public eng::Component {  // a plate, as large as th
   }
 
  private:
-  eng::Ref<eng::Label> _name;  // these three: set by the template
-  eng::Ref<eng::Image> _teamColorGraphic;
-  eng::Ref<eng::Plate> _teamLine;  // along the plate's lower edge
+  eng::Part<eng::Label> _name{this, "name"};
+  eng::Part<eng::Image> _teamColorGraphic{this, "pointer"};
+  eng::Part<eng::Plate> _teamLine{this, "line"};  // along the plate's lower edge
 };
 }  // namespace Quarnel::Menu

@@ -25,16 +25,13 @@ class PlayerEffectViewManager : public eng::Component {
   void OnResurrectChanged(const std::string& playerId, bool resurrects);
   void Release(TankEntry& entry);
   TankEntry* Find(const std::string& playerId);
-  const GameTeamViewSettings* _teamViewSettings = nullptr;  // these three: set by the scene
-  eng::Ref<GenericViewPool> _pool;
-  const eng::Template* _spawnAnimationTemplate = nullptr;
+  const eng::Template* _spawnAnimationTemplate = nullptr;  // set by the template
+  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
+  eng::Part<GenericViewPool> _pool{this, "/"};
   std::vector<TankEntry> _tanks;
 };
 
-CLASS(PlayerEffectViewManager, eng::Component) {
-  c.field("_teamViewSettings", &Self::_teamViewSettings).field("_pool", &Self::_pool);
-  c.field("_spawnAnimationTemplate", &Self::_spawnAnimationTemplate);
-}
+CLASS(PlayerEffectViewManager, eng::Component) { c.field("_spawnAnimationTemplate", &Self::_spawnAnimationTemplate); }
 void PlayerEffectViewManager::created() {
   eng::the<BattleDataModel>().Players.each(
       whileAlive(), [this](const std::string& id, const BattleDataModel::Tank& tank) { AddTank(id, tank); },

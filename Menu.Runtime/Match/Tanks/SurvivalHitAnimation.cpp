@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Match/Effects/Fading.h"
 
 namespace Quarnel::Menu {
-CLASS(SurvivalHitAnimation, eng::Component) { c.field("spriteRenderer", &Self::spriteRenderer); }
+CLASS(SurvivalHitAnimation, eng::Component) {}
 void SurvivalHitAnimation::PlaySurvivalHit() {
   object().setActive(true);
   eng::Sequence flash;

@@ -10,7 +10,7 @@ class SurvivalHitAnimation : public eng::Component {  // a tank lights up when t
   void PlaySurvivalHit();
 
  private:
-  eng::Ref<eng::SpriteRenderer> spriteRenderer;  // set by the template: the tank's picture once more
+  eng::Part<eng::SpriteRenderer> spriteRenderer{this, "."};  // the tank's picture once more
   eng::TweenSlot _tween;
 };
 }  // namespace Quarnel::Menu

@@ -3,11 +3,9 @@
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
-CLASS(TankFreeze, eng::Component) {
-  c.field("startFreeze", &Self::startFreeze).field("freezing", &Self::freezing).field("stopFreeze", &Self::stopFreeze);
-}
+CLASS(TankFreeze, eng::Component) {}
 void TankFreeze::show(const eng::Ref<AnimationSpriteFrames>& animation, std::function<void()> then) {
-  for (const auto& other : {startFreeze, freezing, stopFreeze})
+  for (auto* other : {startFreeze.get(), freezing.get(), stopFreeze.get()})
     Common::Show(other, other == animation);
   animation->Play(std::move(then));
 }

@@ -8,10 +8,9 @@ class TankFreeze : public eng::Component {
  public:
   void StartFreezeAsync();
   void StopFreezeAsync();  // also comes to tanks that were never frozen
-
  private:
   void show(const eng::Ref<AnimationSpriteFrames>& animation, std::function<void()> then = {});  // and no other
-  eng::Ref<AnimationSpriteFrames> startFreeze, freezing, stopFreeze;                             // set by the template
+  eng::Part<AnimationSpriteFrames> startFreeze{this, "Start"}, freezing{this, "Frozen"}, stopFreeze{this, "Stop"};
   bool _frozen = false;
 };
 }  // namespace Quarnel::Menu

@@ -21,9 +21,11 @@ class TankShadows : public eng::Component {
     eng::Ref<eng::SpriteRenderer> tank, renderer{};
     std::shared_ptr<const eng::Sprite> of{};  // the picture for which it was made
   };
-  eng::Vec2 _offset{0.3f, -0.4f};  // these three: set by the scene; in units of the world
+  // Set by the template:
+  eng::Vec2 _offset{0.3f, -0.4f};  // in units of the world
   float _softness = 0.3f;
   eng::Colour _colour{30, 42, 48, 90};
+
   std::vector<Shadow> _shadows;
 };
 

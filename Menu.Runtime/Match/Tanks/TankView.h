@@ -20,15 +20,16 @@ class TankView : public eng::Component {
   void OnShot(int shotCount);
   eng::Task<> loadImage(std::string address);  // keeps the picture when none comes
 
-  // These are set by the template.
-  eng::Ref<eng::SpriteRenderer> spriteRenderer, _shotRenderer, _limitedVisibleRange;
-  eng::Ref<AnimationSpriteFrames> bonusAuraAnimation, bonusShieldAnimation;
-  eng::Ref<AnimationInvincibilityTank> animationInvincibilityTank;
-  eng::Ref<TankFreeze> tankFreeze;
-  eng::Ref<SurvivalHitAnimation> survivalHitAnimation;
+  // Set by the template:
   float _shotDuration = 0.3f;  // seconds
   const ResourceManagerObject* _resourceManager = nullptr;
 
+  eng::Part<eng::SpriteRenderer> spriteRenderer{this, "Picture"}, _shotRenderer{this, "Flash"},
+      _limitedVisibleRange{this, "Darkened"};
+  eng::Part<AnimationSpriteFrames> bonusAuraAnimation{this, "Aura"}, bonusShieldAnimation{this, "Shield"};
+  eng::Part<AnimationInvincibilityTank> animationInvincibilityTank{this, "."};
+  eng::Part<TankFreeze> tankFreeze{this, "Freeze"};
+  eng::Part<SurvivalHitAnimation> survivalHitAnimation{this, "Hurt"};
   eng::Ref<GameServer::NetworkTank> _tank;
   float _shotScale = 0;  // of the muzzle flash at its largest
   eng::TweenSlot _shotTween;

@@ -7,9 +7,7 @@
 namespace Quarnel::Menu {
 using namespace GameServer;
 
-CLASS(TrackRenderManager, eng::Component) {
-  c.field("trackTemplate", &Self::trackTemplate).field("_pool", &Self::_pool);
-}
+CLASS(TrackRenderManager, eng::Component) { c.field("trackTemplate", &Self::trackTemplate); }
 
 TrackRenderManager::TrackEntry::TrackEntry(eng::Vec2 position, GameServer::Direction direction)
     : Position(position),

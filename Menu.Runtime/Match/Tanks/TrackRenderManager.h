@@ -42,8 +42,8 @@ class TrackRenderManager : public eng::Component {
   void UpdateTracks(TankEntry& entry, bool teleport);
   Mark AddTrack(const TrackEntry& track, eng::Vec2 size);
   static void RemoveTrack(const Mark& mark);     // it fades by itself
-  const eng::Template* trackTemplate = nullptr;  // these two: set by the scene
-  eng::Ref<GenericViewPool> _pool;
+  const eng::Template* trackTemplate = nullptr;  // set by the template
+  eng::Part<GenericViewPool> _pool{this, "/"};
   std::map<std::uint32_t, TankEntry> _cache;  // by the tanks' network ids
   eng::Dictionary<std::string, BattleDataModel::Tank> _living;
   eng::Subscriptions _onDisable;

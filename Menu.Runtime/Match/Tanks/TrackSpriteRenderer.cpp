@@ -6,7 +6,7 @@
 
 namespace Quarnel::Menu {
 CLASS(TrackSpriteRenderer, eng::Component) {
-  c.field("_spriteRenderer", &Self::_spriteRenderer).field("maxAlpha", &Self::maxAlpha);
+  c.field("maxAlpha", &Self::maxAlpha);
   c.field("timeLive", &Self::timeLive).field("showDuration", &Self::showDuration);
   c.field("hideDuration", &Self::hideDuration);
 }

@@ -13,7 +13,6 @@ class TrackSpriteRenderer : public eng::Component {
   void Hide();  // after `timeLive`; a Show before that keeps it
   void SetRotation(GameServer::Direction direction);
   std::function<void(TrackSpriteRenderer&)> onRelease;  // of its pool
-
  protected:
   void update() override;
 
@@ -21,7 +20,7 @@ class TrackSpriteRenderer : public eng::Component {
   enum class Course { None, Shows, Waits, Hides };
   void begin(Course course, float alpha);
   void fade(float to, float duration);
-  eng::Ref<eng::SpriteRenderer> _spriteRenderer;  // set by the template
+  eng::Part<eng::SpriteRenderer> _spriteRenderer{this, "."};
   Course _course = Course::None;
   float _elapsed = 0, _from = 0;
 };

@@ -35,6 +35,7 @@ class Cannon : public eng::Component {
   const Timings* timings = nullptr;
   const eng::Template* shell = nullptr;
   eng::Part<Sign> label{this, "label", eng::Optional};
+  eng::Asset<Timings> always{this, "Timings.xml"};
   int shots = 0, lastChoice = 0;
 
  private:
@@ -47,6 +48,12 @@ CLASS(Cannon, eng::Component) {
   c.field("shell", &Self::shell);
   c.operation<&Self::Fire>("Fire").operation<&Self::Choose>("Choose");
 }
+
+class Forgetful : public eng::Component {
+  DESCRIBED(Forgetful)
+  eng::Asset<Timings> lost{this, "Lost.xml"};
+};
+CLASS(Forgetful, eng::Component) {}
 
 struct TemplateTest : SceneTest {
   TemplateTest() {
@@ -76,6 +83,7 @@ TEST_F(TemplateTest, setsWhatTheTextSays) {
     EXPECT_EQ(cannon.delays, (std::vector{0.5f, 5.0f}));
     EXPECT_EQ(cannon.side, Side::Right);
     EXPECT_EQ(cannon.timings->reload, 1.25f);
+    EXPECT_EQ(&*cannon.always, cannon.timings);
     EXPECT_EQ(cannon.timings->wreck, &engine.library().load("Gun.xml"));
     EXPECT_EQ(cannon.shell, engine.library().withId(cannon.shell->id));
     ASSERT_EQ(bool(cannon.sign), side == eng::Library::Client);
@@ -122,6 +130,7 @@ TEST_F(TemplateTest, errorsNameThePlaceAndWhatCouldBeMeant) {
       {"<object>\n <object use='bad.xml'/>\n</object>", "the template 'bad' contains itself"},
       {"<object>\n <object use='gone.xml'/>\n</object>", "gone.xml\n  in bad.xml:2: <object>"},
       {"<object>\n <object>\n</object>", "bad.xml:"},
+      {"<object>\n <Forgetful/>\n</object>", "<Forgetful> Forgetful wants an asset: there is no file "},
       {"<object>\n <sign name='a'/><sign name='a'/><Cannon sign='a'/>\n</object>", "'a' stands there twice"},
       {"", "bad.xml:1: No document element found"},
   };
