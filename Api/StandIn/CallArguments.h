@@ -46,10 +46,10 @@ class CallArguments {
       throw Refusal{400, "an argument is missing"};
     if (const Optional<T> value = ReadText(texts[0], static_cast<T*>(nullptr)))
       return *value;
-    throw Refusal{400, "an argument can't be read: " + texts[0]};
+    throw Refusal{400, "an argument can't be read"};
   }
   FileParameter ReadFile() const;  // the first one of a form
-  static Text ReadText(const std::string& text, std::string*) { return text; }
+  static Text ReadText(const std::string& text, std::string*) { return eng::isUtf8(text) ? Text(text) : Text(); }
   static Optional<bool> ReadText(const std::string& text, bool*) {
     return text == "true" || text == "false" ? Optional<bool>(text == "true") : Optional<bool>();
   }

@@ -1,4 +1,5 @@
 #include "Engine/Data/JsonWriter.h"
+#include <algorithm>
 
 namespace eng {
 void JsonWriter::separate() {
@@ -63,6 +64,11 @@ void JsonWriter::value(const JsonValue& value) {
 }
 
 void JsonWriter::quoted(std::string_view text) {
+  if (!isUtf8(text)) {
+    std::string readable(text);
+    std::ranges::replace_if(readable, [](char c) { return static_cast<unsigned char>(c) >= 0x80; }, '?');
+    return quoted(readable);
+  }
   constexpr std::string_view hex = "0123456789abcdef";
   out_ += '"';
   std::size_t done = 0;  // what needs no escape goes out in one piece

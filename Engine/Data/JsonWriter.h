@@ -18,8 +18,8 @@ class JsonWriter {
   void endArray() { close(']'); }
   JsonWriter& name(std::string_view name);  // of the value that follows
   void value(const JsonValue& value);
-  void text(std::string_view text);
-  void raw(std::string_view json);  // a number, true, false or null, as it is
+  void text(std::string_view text);  // what is no UTF-8 has question marks, since nobody could read the document else
+  void raw(std::string_view json);   // a number, true, false or null, as it is
 
  private:
   void separate();

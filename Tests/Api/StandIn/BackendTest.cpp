@@ -318,6 +318,10 @@ TEST_F(BackendTest, strangersGuessLittleAndHoldNobodyUp) {
       413);
   EXPECT_EQ(Status(_client.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = std::string(5000, 'x')})), 400);
 }
+TEST_F(BackendTest, whatIsNoTextIsRefused) {
+  EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("\xff")), 400);
+  EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("Сибирь")), 200);
+}
 TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   const auto files = [] {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());

@@ -21,6 +21,12 @@ TEST(Json, keepsDigitsOrderAndTexts) {
   EXPECT_EQ(JsonValue::parse(R"({"a":[1,{}],"b":[]})").indentedText(),
             "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": []\n}");
 }
+TEST(Json, writesNothingThatCantBeReadAgain) {  // a broken name would cost a whole saved game
+  for (const std::string text : {"\xff", "a\xc3", "\xed\xa0\x80", "\xc0\x80\x01\"\\"}) {
+    const JsonValue written = JsonValue::parse(JsonValue(JsonObject{{text, text}}).text());
+    EXPECT_EQ(written.getIf<JsonObject>()->at(0).name.size(), text.size());
+  }
+}
 TEST(Json, countsTheLastOfMembersWithOneName) {
   EXPECT_EQ(JsonValue::parse(R"({"a":1,"b":2,"a":3,"a":4})").text(), R"({"a":4,"b":2})");
   std::string many = "{";
