@@ -19,7 +19,8 @@ CLASS(NetworkBullet, NetworkRoomObject) {
   c.clientCall<&Self::animationDestroy>("RpcAnimationDestroy", &Self::RpcAnimationDestroy);
 }
 
-static constexpr double kShownAfterHit = 2;  // seconds
+static constexpr double kShownAfterHit = 2;       // seconds
+static constexpr double kUntilToldOfAHit = 0.07;  // a tick and a frame; the way comes on top
 
 // ---- shape
 NetworkBullet::Shape NetworkBullet::GetOffsetAndSizeByDirection(Direction direction) {
@@ -54,15 +55,23 @@ void NetworkBullet::update() {
     SetRoom(nullptr);
     return Release();
   }
-  if (room())
-    fly(static_cast<float>(eng::Context::current().clock.frameTime));
+  if (!room())
+    return;
+  double time = eng::Context::current().clock.frameTime;
+  if (_waitsSince) {
+    time = now() - *_waitsSince;
+    if (time < kUntilToldOfAHit + eng::the<eng::NetClient>().roundTrip() / 2)
+      return;
+    _waitsSince.reset();
+  }
+  fly(static_cast<float>(time));
 }
 void NetworkBullet::fly(float deltaTime) {
   eng::Vec3 position = object().worldPosition();
-  while (!isHit() && MapUtils::TryMove(position, deltaTime, bulletSpeed(), _direction(), position)) {
+  while (!isHit() && !_waitsSince && MapUtils::TryMove(position, deltaTime, bulletSpeed(), _direction(), position)) {
     object().setWorldPosition(position);
     SetGridPoint(NetworkTileMap::ConvertWorldPositionToMapPoint(position));  // meets what is there
-    if (!isHit() && room())
+    if (!isHit() && !_waitsSince && room())
       CheckBulletHit();
   }
 }
@@ -71,7 +80,7 @@ void NetworkBullet::CheckBulletHit() {
   const Point at = GridPoint();
   if (!map || IsCanMove(*map, MapUtils::GetMoveRect(_shape.offset, _shape.size, at, _direction())))
     return;
-  BulletIsHit();
+  BulletIsHit(nullptr);
   if (!isServer())
     return;
   // A shot clears a row as wide as a tank, and what falls with it in the row behind.
@@ -93,31 +102,34 @@ void NetworkBullet::destroyRow(const RectInt& cells, bool onlyWithTheRowBefore) 
 // ---- hits
 void NetworkBullet::OnCollision(NetworkRoomObject& other) {
   NetworkRoomObject::OnCollision(other);
-  if (isHit())
+  if (isHit() || _waitsSince || _guess == eng::Ref(&other))
     return;
   if (auto* bullet = dynamic_cast<NetworkBullet*>(&other)) {
     if (!CanHitBullet(TankOwner(), _direction(), Volume(), *bullet))
       return;
-    bullet->BulletIsHit();
-    BulletIsHit();
+    bullet->BulletIsHit(this);
+    BulletIsHit(bullet);
   } else if (auto* tank = dynamic_cast<NetworkTank*>(&other)) {
     if (!CanHitTank(TankOwner(), *tank, Volume()))
       return;
     if (isServer())
       tank->OnHitDamage(*this);
-    BulletIsHit();
+    BulletIsHit(tank);
   } else if (auto* target = dynamic_cast<ITakeDamage*>(&other); target && target->OnHitDamage(*this))
-    BulletIsHit();
+    BulletIsHit(&other);
 }
 void NetworkBullet::stop() {
   isHit = true;
   OnVolumeChanged();
   rest();
 }
-void NetworkBullet::BulletIsHit() {
-  stop();
-  if (!isServer())
+void NetworkBullet::BulletIsHit(NetworkRoomObject* by) {
+  if (!isServer()) {
+    _waitsSince = now();
+    _guess = by;
     return;
+  }
+  stop();
   RpcAnimationDestroy(object().worldPosition(), IsCriticalDamage, IsRicochet);
   _release = untilDestroyed(releaseLater());
 }
@@ -127,6 +139,8 @@ eng::Task<> NetworkBullet::releaseLater() {
 }
 void NetworkBullet::Clear() {
   _release.cancel();
+  _waitsSince.reset();
+  _guess = nullptr;
   NetworkRoomObject::Clear();
   isHit = false;
   SetRoom(nullptr);
