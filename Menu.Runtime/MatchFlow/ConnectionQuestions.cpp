@@ -23,8 +23,10 @@ class ClientConnectionViewManager : public eng::Component {
   eng::Task<> ShowMapMissingAsync(std::string map);
   eng::Task<> WaitForReadyAsync();
   void SetLoaderMessage(const GameServer::ClientConnectionState& state) const;
-  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // set by the template
+  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // these two: set by the template
+  eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;
   eng::Property<bool> _ready;
+  std::string _lastError;
   eng::Latest _dialog, _silence;
 };
 
@@ -45,6 +47,7 @@ using GameServer::ClientConnectionState;
 
 CLASS(ClientConnectionViewManager, eng::Component) {
   c.field("_clientConnectionManager", &Self::_clientConnectionManager);
+  c.field("gameNetworkManager", &Self::gameNetworkManager);
 }
 CLASS(ClientAuthResponseManager, eng::Component) { c.field("gameNetworkManager", &Self::gameNetworkManager); }
 
@@ -59,6 +62,11 @@ void ClientConnectionViewManager::started() {
       _dialog = untilDestroyed(ShowRetryDialogAsync());
     else if (state.kind == ClientConnectionState::ConnectionEstablished && !_ready())
       _silence = untilDestroyed(WaitForReadyAsync());
+  });
+  whileAlive().on(gameNetworkManager->onClientError, [this](const std::string& why) { _lastError = why; });
+  whileAlive().on(gameNetworkManager->onClientAuthResponse, [this](const auto& answer) {
+    if (answer.code != 0)
+      _silence.cancel();  // the player is told why already
   });
   whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](Match::MatchStateChangedEvent) {
     _ready = true;
@@ -82,7 +90,9 @@ eng::Task<> ClientConnectionViewManager::WaitForReadyAsync() {
 eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
   std::string answer;
   do {
-    answer = co_await Ask("Can't connect to game server. Quit?", {"Quit", "Retry"});
+    // Guests have typed the address themselves, and can mend it.
+    const std::string why = IsGuest() && !_lastError.empty() ? "\n" + _lastError : "";
+    answer = co_await Ask("Can't connect to game server. Quit?" + why, {"Quit", "Retry"});
     if (answer == "Retry")
       _clientConnectionManager->RetryConnect();
   } while (answer == "Retry" && _clientConnectionManager->State().kind == ClientConnectionState::ConnectionNotFound);
