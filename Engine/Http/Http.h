@@ -58,7 +58,7 @@ struct HttpSettings {
   double connecting = 20, exchange = 60;  // seconds; an event stream must begin within the latter, then it has no limit
   std::size_t largestReply = 64 << 20, largestEvent = 1 << 20;
   double frame = 0.004;           // seconds that `update` may take; it always hands over at least one reply or event
-  std::string certificates = {};  // a file of authorities to trust in place of the system's
+  std::string certificates = {};  // a file of authorities in place of the system's, or of that in SSL_CERT_FILE
 };
 
 class HttpThread;

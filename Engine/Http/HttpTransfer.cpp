@@ -73,6 +73,8 @@ HttpTransfer::HttpTransfer(std::uint64_t exchange, HttpRequest request, HttpWish
   set(CURLOPT_WRITEDATA, this);
   if (!settings.certificates.empty())
     set(CURLOPT_CAINFO, settings.certificates.c_str());
+  else if (const char* file = std::getenv("SSL_CERT_FILE"))  // only curl's own program asks for it
+    set(CURLOPT_CAINFO, file);
   if (listens()) {  // nothing else notices that the other side has gone silently
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TCP_KEEPIDLE, 30L);

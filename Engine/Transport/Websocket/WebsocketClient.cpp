@@ -43,6 +43,8 @@ struct WebsocketClient::Session {
       return;
     tls.emplace(asio::ssl::context::tls_client);
     SSL_CTX_set_default_verify_dir(tls->native_handle());  // reads what it needs; the other way reads all there are
+    if (std::getenv("SSL_CERT_FILE"))
+      SSL_CTX_set_default_verify_file(tls->native_handle());
     if (!trusted.empty())
       tls->add_certificate_authority(asio::buffer(trusted));
   }

@@ -6,7 +6,8 @@
 namespace eng {
 class WebsocketClient final : public ClientTransport {
  public:
-  // Trusts the system's certificates, and those in `trusted`, a text in PEM.
+  // Trusts the system's certificates, those in the file that the variable SSL_CERT_FILE names, and those in `trusted`,
+  // a text in PEM.
   explicit WebsocketClient(std::string trusted = {}) : trusted_(std::move(trusted)) {}
   ~WebsocketClient() override { retire(); }
 

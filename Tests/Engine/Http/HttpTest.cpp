@@ -67,6 +67,9 @@ TEST_F(HttpTest, withoutAWholeReplyThereIsAnError) {
   Http trusting({.certificates = certificate.path()});
   RawServer safe(greet, &certificate);
   EXPECT_EQ(outcome(trusting, trusting.send({.address = safe.address()})), "200 hello");
+  ::setenv("SSL_CERT_FILE", certificate.path().c_str(), 1);
+  EXPECT_EQ(outcomeOf(greet, &certificate), "200 hello");
+  ::unsetenv("SSL_CERT_FILE");
 
   std::string gone;
   {

@@ -97,6 +97,9 @@ TEST_F(WebsocketTest, TellsWhyAnAttemptFails) {
   EXPECT_EQ(attempt(trusting, {"wss", "localhost", port}), Lines{"connected"});
   EXPECT_EQ(attempt(client, {"wss", "localhost", port}),
             (Lines{"failed: unreachable", "disconnected"}));  // not trusted
+  ::setenv("SSL_CERT_FILE", certificate.file().c_str(), 1);
+  EXPECT_EQ(attempt(client, {"wss", "localhost", port}), Lines{"connected"});
+  ::unsetenv("SSL_CERT_FILE");
   EXPECT_EQ(attempt(trusting, {"wss", "127.0.0.1", port}),
             (Lines{"failed: unreachable", "disconnected"}));  // not named
   EXPECT_EQ(attempt(client, {"ws", std::string(70, 'x'), 1}),
