@@ -1,5 +1,7 @@
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Canvases.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 
@@ -10,12 +12,13 @@ void Canvas::created() { layout().isCanvas_ = true; }
 void Canvas::becameActive() {
   shownOrder_ = order.value;
   the<Screen>().add(*this, shownOrder_);
-  the<Interaction>().add(*this);
+  the<Canvases>().add(*this);
+  the<Interaction>();  // hears of the player from now on
   repaint_ = true;
 }
 void Canvas::becameInactive() {
   the<Screen>().remove(*this);
-  the<Interaction>().remove(*this);
+  the<Canvases>().remove(*this);
 }
 void Canvas::refresh(Affects what) {
   if (active() && order.value != shownOrder_) {
@@ -59,7 +62,7 @@ void Canvas::paint(const Painter& painter) {
   settle();
   const Layout& root = layout();
   Inside inside{.painter = painter.inside(toScreen()), .colour = colour.value};
-  inside.showsFocus = the<Interaction>().showsFocus();
+  inside.showsFocus = the<Focus>().isShown();
   root.paint(inside, {}, {});
 }
 }  // namespace eng

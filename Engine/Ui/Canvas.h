@@ -21,7 +21,7 @@ class Canvas final : public Widget, public Layer {
   void refresh(Affects what) override;
 
  private:
-  friend class Interaction;
+  friend class Canvases;
   friend class Layout;
   void created() override;
   void becameActive() override;

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Button.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/HitArea.h"
-#include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
@@ -75,13 +75,13 @@ void DropDown::open() {
   list->reveal(static_cast<std::size_t>(std::max(0, chosen.value)));
   if (const SceneObject* option = list->at(static_cast<std::size_t>(chosen.value)))
     option->get<Selectable>()->focus();
-  the<Interaction>().onEscape(whileOpen_, [this] { close(); });
+  the<Focus>().onEscape(whileOpen_, [this] { close(); });
 }
 void DropDown::close() {
   if (!popup || !isOpen())
     return;
   whileOpen_.clear();
-  const Selectable* focused = the<Interaction>().focused();
+  const Selectable* focused = the<Focus>().focused();
   const bool within = focused && focused->object().isBelow(popup->object());
   popup->object().setActive(false);
   if (within && active())

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Button.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Layout.h"
 
@@ -117,8 +118,8 @@ void ItemList::moved() {
     SceneObject& object = *to.object;
     if (std::exchange(to.index, i) != i) {
       to.stale = true;
-      if (const Selectable* focused = the<Interaction>().focused(); focused && focused->object().isBelow(object))
-        the<Interaction>().focus(nullptr);
+      if (const Selectable* focused = the<Focus>().focused(); focused && focused->object().isBelow(object))
+        the<Focus>().focus(nullptr);
     }
     if (std::exchange(to.stale, false)) {
       try {

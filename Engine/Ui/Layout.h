@@ -30,12 +30,11 @@ class Layout final : public Widget {
   Vec2 anchorMax() const { return settled().anchorMax_; }
   Vec2 pivot() const { return pivot_; }
   Vec2 anchoredPosition() const { return settled().position_; }
-  Vec2 sizeDelta() const { return settled().sizeDelta_; }  // the size, less the distance of the anchors
-  void setAnchorMin(Vec2 anchor);                          // these three keep position and size delta
+  void setAnchorMin(Vec2 anchor);  // these three keep position and size delta
   void setAnchorMax(Vec2 anchor);
   void setPivot(Vec2 pivot);
   void setAnchoredPosition(Vec2 position);
-  void setSizeDelta(Vec2 delta);
+  void setSizeDelta(Vec2 delta);  // the size, less the distance of the anchors
 
   // ---- what follows from it
   Vec2 size() const;
@@ -79,7 +78,7 @@ class Layout final : public Widget {
 
  private:
   friend class Canvas;
-  friend class Interaction;
+  friend class Canvases;
   struct Wish {
     float room = -1;
     Vec2 size;

@@ -1,7 +1,7 @@
 #include "Engine/Ui/Selectable.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Group.h"
-#include "Engine/Ui/Interaction.h"
 
 namespace eng {
 CLASS(Selectable, Widget) {
@@ -10,11 +10,11 @@ CLASS(Selectable, Widget) {
 }
 
 bool Selectable::isUsable() const { return interactable() && Group::allInteractable(object()); }
-bool Selectable::hasFocus() const { return the<Interaction>().focused() == this; }
-void Selectable::focus() { the<Interaction>().focus(this); }
+bool Selectable::hasFocus() const { return the<Focus>().focused() == this; }
+void Selectable::focus() { the<Focus>().focus(this); }
 void Selectable::blur() {
   if (hasFocus())
-    the<Interaction>().focus(nullptr);
+    the<Focus>().focus(nullptr);
 }
 void Selectable::becameInactive() {
   hovered_ = pressed_ = false;

@@ -3,7 +3,7 @@
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Draw/Utf8.h"
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Window/Input.h"
 
@@ -45,7 +45,7 @@ void TextField::created() {
   caret_ = anchor_ = told_.size();
   on(gotFocus, [this] {
     showPlace();
-    the<Interaction>().onEscape(whileFocused_, [this] { blur(); });
+    the<Focus>().onEscape(whileFocused_, [this] { blur(); });
   });
   on(lostFocus, [this] {
     whileFocused_.clear();

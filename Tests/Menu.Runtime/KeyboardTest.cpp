@@ -21,8 +21,8 @@ class KeyboardTest : public ScreenTest {
     Pass(5);
   }
   static eng::Selectable* Marked() {
-    const auto& interaction = eng::the<eng::Interaction>();
-    return interaction.showsFocus() ? interaction.focused() : nullptr;
+    const auto& focus = eng::the<eng::Focus>();
+    return focus.isShown() ? focus.focused() : nullptr;
   }
   // Tab until the keys have got to something with this name, text or icon; and press it.
   void Mark(const std::string& what) {
@@ -48,8 +48,7 @@ class KeyboardTest : public ScreenTest {
   std::set<eng::Selectable*> Pressable() {
     std::set<eng::Selectable*> all;
     for (eng::Selectable* widget : engine.root().allBelow<eng::Selectable>(false)) {
-      const auto under =
-          eng::the<eng::Interaction>().under(widget->layout().toScreen(widget->layout().rect().centre()));
+      const auto under = eng::the<eng::Canvases>().under(widget->layout().toScreen(widget->layout().rect().centre()));
       if (widget->isUsable() && !under.empty() && under.front()->object().isBelow(widget->object()))
         all.insert(widget);
     }

@@ -1,5 +1,5 @@
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Match/Hud/IsCovered.h"
 #include "Menu.Runtime/Match/Input/InputControlBase.h"
@@ -24,7 +24,7 @@ static bool AnyKeyOf(GameAction action, F test) {
   const auto primary = mapping.TryGetActionKey(action, true), secondary = mapping.TryGetActionKey(action, false);
   return (primary && test(*primary)) || (secondary && test(*secondary));
 }
-static bool IsFree(eng::Key key) { return !eng::the<eng::Interaction>().took(key); }  // else it was typed into a field
+static bool IsFree(eng::Key key) { return !eng::the<eng::Focus>().took(key); }  // else it was typed into a field
 bool KeyboardInputControl::GetKey(GameAction action) {
   return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().isHeld(key) && IsFree(key); });
 }

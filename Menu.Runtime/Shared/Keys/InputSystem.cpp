@@ -1,14 +1,14 @@
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 
 namespace Quarnel::Menu {
 CLASS(InputSystem, eng::Component) {}
 
 void InputSystem::OnCreated() {
-  const auto& interface = eng::the<eng::Interaction>();  // made first, so that it hears of each press before this does
-  whileAlive().on(eng::the<eng::Input>().events, [this, &interface](const eng::InputEvent& event) {
-    if (!interface.took(event.key))
+  const auto& focus = eng::the<eng::Focus>();  // made first, so that it hears of each press before this does
+  whileAlive().on(eng::the<eng::Input>().events, [this, &focus](const eng::InputEvent& event) {
+    if (!focus.took(event.key))
       Process(event);
   });
 }

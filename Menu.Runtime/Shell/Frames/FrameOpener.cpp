@@ -1,7 +1,7 @@
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Button.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
@@ -32,7 +32,7 @@ void FrameOpener::Follow(FrameManagerBehaviour& stack) {
       InterfaceAnimation::MovingFromLeft(now->layout());
     _escape.clear();
     if (Leavable())
-      eng::the<eng::Interaction>().onEscape(_escape, [this] { GoBack(); }, true);
+      eng::the<eng::Focus>().onEscape(_escape, [this] { GoBack(); }, true);
   });
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)

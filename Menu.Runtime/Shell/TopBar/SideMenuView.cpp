@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 
 namespace Quarnel::Menu {
 CLASS(SideMenuView, eng::Component) { c.operation<&Self::SwitchSideMenu>("SwitchSideMenu"); }
@@ -25,7 +25,7 @@ void SideMenuView::Show(bool shows) {
   object().setActive(true);
   _whileShown.clear();
   if (shows)
-    eng::the<eng::Interaction>().onEscape(_whileShown, [this] { Hide(); });
+    eng::the<eng::Focus>().onEscape(_whileShown, [this] { Hide(); });
   eng::Sequence move;
   move.append(eng::tween(_content.get(), &eng::Layout::x, &eng::Layout::setX, shows ? 0 : outside, kSeconds))
       .join(eng::tween(&back, &eng::Group::alpha, shows ? 1 : 0, kSeconds));

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 
 namespace Quarnel::Menu {
 CLASS(ContextMenuManager, eng::Component) { c.field("item", &Self::_itemButtonTemplate); }
@@ -23,7 +23,7 @@ void ContextMenuManager::Show(eng::Widget& context, const std::vector<ContextIte
   if (menuItems.empty())
     return;
   Hide();
-  eng::the<eng::Interaction>().onEscape(_whileOpen, [this] { Hide(); });
+  eng::the<eng::Focus>().onEscape(_whileOpen, [this] { Hide(); });
   _context = &context;
   for (const ContextItemData& item : menuItems) {
     auto& button = *eng::Engine::current().make(*_itemButtonTemplate, &_content->object()).get<eng::Button>();

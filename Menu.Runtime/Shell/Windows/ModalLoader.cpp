@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 #include "Engine/Scene/Describe.h"
-#include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Focus.h"
 
 namespace Quarnel::Menu {
 CLASS(ModalLoader, eng::Component) {}
@@ -27,7 +27,7 @@ eng::Task<> ModalLoader::ShowAsync() {
   if (_state == State::Show)
     co_return;
   _state = State::Show;
-  eng::the<eng::Interaction>().onEscape(_whileShown, [] {});  // nothing below it hears of the key
+  eng::the<eng::Focus>().onEscape(_whileShown, [] {});  // nothing below it hears of the key
   SetMessage("", false);
   object().setActive(true);
   eng::Group& group = eng::Group::of(object());

@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
@@ -18,16 +19,16 @@ void ModalWindow::Show(eng::Component& owner) {
   _owner = &owner;
   if (IsClosing())  // there was nothing to show
     return;
-  auto& interaction = eng::the<eng::Interaction>();
+  auto& focus = eng::the<eng::Focus>();
   const auto answers = [this](void (ModalWindow::*how)()) {
     return [this, how] {
       if (!_tween->running() && _requests == 0)  // while it opens, a key was meant for what stood there before
         (this->*how)();
     };
   };
-  interaction.onEscape(_whileOpen, answers(&ModalWindow::Escape));
-  interaction.onReturn(_whileOpen, answers(&ModalWindow::AnswerAmber));
-  interaction.comes(*_window);
+  focus.onEscape(_whileOpen, answers(&ModalWindow::Escape));
+  focus.onReturn(_whileOpen, answers(&ModalWindow::AnswerAmber));
+  eng::the<eng::Interaction>().comes(*_window);
   eng::Sequence all;
   all.append(FadeInAnimation(eng::Group::of(_substrate->object())));
   all.join(FadeInAnimation(eng::Group::of(_window->object())));

@@ -175,34 +175,34 @@ TEST_F(UiTest, WhereKeysDriveSomethingOnlyTabBegins) {
   write("window.xml", "<canvas client='yes' order='5'><button name='stay' text='Stay'/></canvas>");
   SceneObject& window = engine->make("window.xml");
   auto& stay = *window.find("stay")->get<Button>();
-  auto& interaction = the<Interaction>();
+  auto& focus = the<Focus>();
   key(Key::UpArrow);
   key(Key::Space);
   EXPECT_FALSE(stay.hasFocus());
-  EXPECT_FALSE(interaction.took(Key::UpArrow)) << "it drives the tank";
+  EXPECT_FALSE(focus.took(Key::UpArrow)) << "it drives the tank";
   key(Key::Tab);
   EXPECT_TRUE(stay.hasFocus());
-  EXPECT_TRUE(interaction.took(Key::Tab));
+  EXPECT_TRUE(focus.took(Key::Tab));
   key(Key::Space);
-  EXPECT_TRUE(interaction.took(Key::Space));
+  EXPECT_TRUE(focus.took(Key::Space));
   window.destroy();
   step();
   key(Key::Space);
-  EXPECT_FALSE(interaction.took(Key::Space));
+  EXPECT_FALSE(focus.took(Key::Space));
   get<TextField>("chat").focus();
   key(Key::W);
-  EXPECT_TRUE(interaction.took(Key::W));
+  EXPECT_TRUE(focus.took(Key::W));
 }
 
 TEST_F(UiTest, EscapeEndsTheLatest) {
   show("<drop-down name='x' width='300' options='one, two'/><text-field name='y' width='400' top='0'/>");
   std::string ended;
   Subscriptions page, window;
-  the<Interaction>().onEscape(window, [&] {
+  the<Focus>().onEscape(window, [&] {
     ended += "window ";
     window.clear();
   });
-  the<Interaction>().onEscape(page, [&] { ended += "page "; }, true);  // it opens below the window
+  the<Focus>().onEscape(page, [&] { ended += "page "; }, true);  // it opens below the window
   click(get<DropDown>("x"));
   key(Key::Escape);
   EXPECT_FALSE(get<DropDown>("x").isOpen());

@@ -133,7 +133,7 @@ TEST_F(UiTest, KeysLeadThroughALongListInItsOrder) {
   std::string marked;
   for (int i = 0; i < 21; ++i) {
     key(Key::Tab);
-    const Selectable* now = the<Interaction>().focused();
+    const Selectable* now = the<Focus>().focused();
     marked += (now ? now->get<Button>()->label->text() : "none") + " ";
   }
   EXPECT_EQ(marked, "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 After ");
@@ -145,7 +145,7 @@ TEST_F(UiTest, AListWithNewValuesKeepsTheFocusAtItsPlace) {
   auto& list = get<ItemList>("x");
   const auto marked = [&] {
     step();
-    const Selectable* now = the<Interaction>().focused();
+    const Selectable* now = the<Focus>().focused();
     return now ? now->get<Button>()->label->text() : "none";
   };
   list.show<NumberCard>(numbers(2));

@@ -131,8 +131,8 @@ TEST_F(UiTest, DraggingAButtonInAScrollViewScrolls) {
   put({.kind = InputEvent::Wheel, .at = {960, 540}, .wheel = {0, -20}});
   step(60);
   EXPECT_EQ(view.position(), 0);
-  EXPECT_EQ(the<Interaction>().under({960, 420}).front(), &get<Layout>("view/all/b"));
-  EXPECT_EQ(the<Interaction>().under({960, 800}).size(), 0u);  // cut off
+  EXPECT_EQ(the<Canvases>().under({960, 420}).front(), &get<Layout>("view/all/b"));
+  EXPECT_EQ(the<Canvases>().under({960, 800}).size(), 0u);  // cut off
 }
 
 TEST_F(UiTest, ASliderFollowsThePointer) {

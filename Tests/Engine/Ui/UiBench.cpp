@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 #include "Engine/Scene/Engine.h"
-#include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
 #include "Tests/Engine/Ui/ThemedFolder.h"
 

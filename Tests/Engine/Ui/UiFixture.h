@@ -1,5 +1,7 @@
 // An engine with the real theme and no window, and hands that use it.
 #pragma once
+#include "Engine/Ui/Canvases.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
 #include "Tests/Engine/Ui/ThemedFolder.h"

@@ -16,6 +16,8 @@
 #include "Client/Game.h"
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Ui/Canvases.h"
+#include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
 #include "Engine/Window/Input.h"
