@@ -24,6 +24,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   int requests = 0;           // so far
   double losses = 0;          // how likely a request or a reply gets lost
   double slowest = 0.4;       // seconds that each may travel
+  std::vector<std::string> refusals;  // what the client was told, so far
   Optional<Instant> stopped;  // the worlds' clock, so that nothing happens by itself
 
   World& TheWorld(std::size_t of = 0) { return _accounts.Of(ids[of]); }
@@ -131,6 +132,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
         reply->set(std::move(data));
       }
     } catch (const Api::StandIn::Refusal& refusal) {
+      refusals.push_back(refusal.message);
       const auto body = Api::ToJson(Api::JsonErrorDto{.Message = refusal.message}, Api::JsonMode::Transport);
       reply->fail(std::make_exception_ptr(ApiException(refusal.status, refusal.message, body)));
     } catch (const std::exception&) {

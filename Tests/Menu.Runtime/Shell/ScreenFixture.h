@@ -118,16 +118,15 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
     Put({.kind = eng::InputEvent::KeyUp, .key = key, .modifiers = modifiers});
   }
   void Type(const std::string& text) { Put({.kind = eng::InputEvent::Text, .text = text}); }
-
-  eng::Engine engine{library(eng::Library::Client, {"ui/theme.xml"})};
-  eng::Context::Scope scope{engine};
-  std::vector<std::string> errors;  // that were logged
-
- private:
   void Put(eng::InputEvent event) {
     eng::the<eng::Input>().put(std::move(event));
     Step();
   }
+
+  std::vector<std::string> errors;  // that were logged, also while the engine ends
+  eng::Engine engine{library(eng::Library::Client, {"ui/theme.xml"})};
+  eng::Context::Scope scope{engine};
+ private:
   const eng::Label* LabelWith(const std::string& text) {
     for (const eng::Label* label : engine.root().allBelow<eng::Label>(false))
       if (label->text() == text || (!label->term().empty() && LocalizationManager::Translate(label->term()) == text))
