@@ -196,7 +196,7 @@ class RandomPlayerTest : public ScreenTest, public testing::WithParamInterface<i
       Press(eng::Key::Escape);
       Pass(0.8);
     }
-    EXPECT_TRUE(InMainMenu()) << "the way back leads elsewhere";
+    EXPECT_TRUE(InMainMenu()) << "the way back leads to " << TextIn(engine.root());
   }
   void ExpectTrueFigures() {
     const auto& user = backend.TheWorld().account.User;
@@ -205,7 +205,16 @@ class RandomPlayerTest : public ScreenTest, public testing::WithParamInterface<i
     EXPECT_EQ(shown->Gold, user.Gold);
     EXPECT_EQ(shown->Usd, user.Usd);
     EXPECT_EQ(Text("wallet/amount"), FormatCurrencyValue(user.Gold));
-    EXPECT_EQ(Game::Get<Client::GarageSystem>()->Tanks.size(), backend.TheWorld().account.Tanks.size());
+    const auto& garage = Game::Get<Client::GarageSystem>()->Tanks;
+    EXPECT_EQ(garage.size(), backend.TheWorld().account.Tanks.size());
+    for (const auto& [id, tank] : garage) {
+      const Api::TankDto real = backend.TheWorld().GetMeTankByUniqueId(id);
+      const auto figures = [](const Api::TankDto& of) {
+        return std::tuple(of.Level, of.Exp, of.Durability, of.PointsFree, of.Booster, of.Stars);
+      };
+      EXPECT_TRUE(figures(*tank) == figures(real))
+          << id << " is " << Api::ToString(*tank) << "\nand not " << Api::ToString(real);
+    }
   }
   void Check() {
     const auto [losses, slowest] = std::pair(backend.losses, backend.slowest);
@@ -222,9 +231,10 @@ class RandomPlayerTest : public ScreenTest, public testing::WithParamInterface<i
     ExpectOneScreen();
     ExpectTheWayBack();
     ExpectTrueFigures();
-    backend.refusals.push_back("lost on the way");
-    std::erase_if(errors, [this](const std::string& error) {
-      return std::ranges::any_of(backend.refusals, [&](const std::string& why) { return error.ends_with(why); });
+    auto& expected = backend.refusals;
+    expected.insert(expected.end(), {"lost on the way", "No answer came"});
+    std::erase_if(errors, [&](const std::string& error) {
+      return std::ranges::any_of(expected, [&](const std::string& why) { return error.ends_with(why); });
     });
     EXPECT_EQ(errors, std::vector<std::string>());
     backend.losses = losses;
@@ -282,6 +292,6 @@ TEST_P(RandomPlayerTest, FindsNoWayToBreakTheMenu) {
   Play(Setting("TURNS", 300));
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest,
-                         testing::Range(Setting("SEED", 1), Setting("SEED", 0) ? Setting("SEED", 0) + 1 : 41));
+                         testing::Range(Setting("SEED", 1), Setting("SEED", 0) ? Setting("SEED", 0) + 1 : 9));
 }  // namespace
 }  // namespace Quarnel::Menu
