@@ -7,6 +7,7 @@
 #include "Engine/Application/CommandLine.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Guid.h"
+#include "Engine/Base/Log.h"
 
 extern char** environ;
 
@@ -45,6 +46,8 @@ void DesktopServices::openAddress(const std::string& address) {
 }
 
 std::string DesktopServices::deviceId() {
+  if (!unsavedId_.empty())
+    return unsavedId_;
   const auto file = dataFolder / "device";
   if (auto known = dataFolder.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
     return *known;
@@ -52,8 +55,13 @@ std::string DesktopServices::deviceId() {
   Guid fresh;
   for (auto& byte : fresh.bytes)
     byte = static_cast<std::uint8_t>(system());
-  if (!dataFolder.empty())
-    replaceFile(file, fresh.text());
+  try {
+    if (!dataFolder.empty())
+      replaceFile(file, fresh.text());
+  } catch (const std::exception& e) {
+    unsavedId_ = fresh.text();
+    logWarning("The id of this device can't be stored: {}", e.what());
+  }
   return fresh.text();
 }
 }  // namespace eng

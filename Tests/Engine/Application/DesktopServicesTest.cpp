@@ -17,4 +17,7 @@ TEST(DesktopServices, readTheCommandLineAndKeepTheDeviceId) {
   std::filesystem::remove_all(services.dataFolder);
   EXPECT_NE(services.deviceId(), id);
   std::filesystem::remove_all(services.dataFolder);
+  services.dataFolder = "/dev/null/no folder";
+  const std::string unsaved = services.deviceId();
+  EXPECT_EQ(services.deviceId(), unsaved) << "it is the same one as long as the program runs";
 }
