@@ -2,16 +2,18 @@
 #include <filesystem>
 #include <fstream>
 #include "Apps/Gallery/Pages.h"
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 
 using namespace eng;
-using Gallery::Pages;
 static constexpr auto kHelp =
-    "Gallery [--server_api_url=URL]           in a window; Page Up and Page Down change the screen\n"
-    "Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen\n";
+    "Gallery [TEMPLATE...]                    in a window; Page Up and Page Down change the screen\n"
+    "Gallery pictures FOLDER [TEMPLATE...]    as PNG files, at three sizes of the screen\n\n"
+    "  TEMPLATE               a screen below Resources/, such as menu/hangar.xml; all of the gallery when left out\n"
+    "  --server_api_url=URL   the backend that the last page calls\n";
 
 static void savePictures(const std::string& folder, const std::vector<std::string>& screens) {
   std::filesystem::create_directories(folder);
@@ -21,11 +23,7 @@ static void savePictures(const std::string& folder, const std::vector<std::strin
                                               std::vector<std::string>{"ui/theme.xml"}));
       Context::Scope scope(engine);
       the<Screen>().resize(width, height);
-      if (SceneObject& made = engine.make(screen); !made.getBelow<Canvas>()) {
-        SceneObject& canvas = engine.makeEmpty("canvas");
-        canvas.add<Canvas>();
-        made.setParent(canvas);
-      }
+      Gallery::makeScreen(screen);
       const std::string name = std::filesystem::path(screen).stem();
       const auto save = [&](const char* moment) {
         for (int i = 0; i < 60; ++i)
@@ -45,17 +43,34 @@ static void savePictures(const std::string& folder, const std::vector<std::strin
     }
 }
 
-int main(int count, char** words) try {
-  if (count >= 3 && std::string_view(words[1]) == "pictures") {
-    savePictures(words[2], count > 3 ? std::vector<std::string>(words + 3, words + count) : Pages::All());
+int main(int count, char** arguments) try {
+  std::vector<char*> settings{arguments[0]};
+  std::vector<std::string> words;
+  for (char* argument : std::span(arguments, static_cast<std::size_t>(count)).subspan(1)) {
+    const auto option = optionIn(argument);
+    if (!option) {
+      words.push_back(argument);
+    } else if (option->isSetting()) {
+      settings.push_back(argument);
+    } else {
+      fmt::print("{}", kHelp);
+      return option->name == "help" ? 0 : 1;
+    }
+  }
+  std::string folder;
+  if (!words.empty() && words[0] == "pictures") {
+    if (words.size() < 2)
+      throw std::invalid_argument("pictures: the folder for them is missing");
+    folder = words[1];
+    words.erase(words.begin(), words.begin() + 2);
+  }
+  const auto screens = words.empty() ? Gallery::Screens().all : words;
+  if (!folder.empty()) {
+    savePictures(folder, screens);
     return 0;
   }
-  if (count > 1 && !std::string_view(words[1]).starts_with("--server_api_url=")) {
-    fmt::print("{}", kHelp);
-    return words[1] == std::string_view("--help") ? 0 : 2;
-  }
-  Quarnel::Menu::WindowedProgram program({.title = "Gallery", .width = 1920, .height = 1080},
-                                         {words + 1, static_cast<std::size_t>(count - 1)});
+  Quarnel::Menu::WindowedProgram program({.title = "Gallery"}, settings);
+  the<Gallery::Screens>().all = screens;
   program.Run("gallery/pages.xml");
 } catch (const std::exception& e) {
   fmt::print(stderr, "{}\n", e.what());

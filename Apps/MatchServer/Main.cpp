@@ -29,7 +29,7 @@ static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
     eng::Subscriptions follows;
     follows.on(room->Logic().onRoomStatusChanged, [&begun, id = wanted.roomId, humans](RoomStatus status) {
       if (status == RoomStatus::PreGameWaiting && !std::exchange(begun, true))
-        eng::logNotice("Room {} has a player, and waits for {} more", id, humans - 1);
+        eng::logNotice("Room {} begins{}", id, humans > 1 ? fmt::format(", and waits for {} more", humans - 1) : "");
     });
     CloseRoomData closed;
     do
