@@ -1,17 +1,16 @@
 // The screen in Engine/Ui/README.md, word by word, so that it can be copied from there.
 #include "Engine/Scene/Describe.h"
-#include "Tests/Engine/Base/Readme.h"
-#include "Tests/Engine/Ui/UiFixture.h"
+#include "Engine/Ui/Ui.h"
 
-namespace {
+namespace Game {
 struct Tank {
   std::string name, picture;
   int level;
   bool operator==(const Tank&) const = default;
 };
 
-class TankCard : public eng::Component {
-  DESCRIBED(TankCard)
+class GarageCard : public eng::Component {
+  DESCRIBED(GarageCard)
   eng::Part<eng::Image> tank{this, "tank"};
   eng::Part<eng::Label> level{this, "level"};
   void show(const Tank& t) {
@@ -19,15 +18,16 @@ class TankCard : public eng::Component {
     level->text = std::to_string(t.level);
   }
 };
-CLASS(TankCard, eng::Component) {}
+CLASS(GarageCard, eng::Component) {}
 
 class GarageView : public eng::Component {
   DESCRIBED(GarageView)
   eng::Part<eng::ItemList> tanks{this, "tanks"};
   eng::Part<eng::Button> sell{this, "sell"};
   eng::Property<std::vector<Tank>> owned;
+  void created() override { owned = std::vector<Tank>{{"Wasp", "wrench", 3}, {"Moth", "fuel", 7}}; }
   void display() override {  // runs again when anything changes that it has read
-    tanks->show<TankCard>(owned());
+    tanks->show<GarageCard>(owned());
     sell->interactable = tanks->selected() >= 0;
   }
   void Choose(int index) { tanks->selected = index; }
@@ -39,6 +39,10 @@ class GarageView : public eng::Component {
   }
 };
 CLASS(GarageView, eng::Component) { c.operation<&Self::Choose>("Choose").operation<&Self::Sell>("Sell"); }
+}  // namespace Game
+
+#include "Tests/Engine/Base/Readme.h"
+#include "Tests/Engine/Ui/UiFixture.h"
 
 TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
   const Readme readme("Engine/Ui/README.md");
@@ -48,8 +52,7 @@ TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
 
   write("garage.xml", readme.block("xml"));
   show("<object use='garage.xml' fill='0'/>");
-  auto& garage = *canvas->getBelow<GarageView>();
-  garage.owned = std::vector<Tank>{{"Wasp", "wrench", 3}, {"Moth", "fuel", 7}};
+  auto& garage = *canvas->getBelow<Game::GarageView>();
   step(2);
   EXPECT_FALSE(garage.sell->interactable());
   click(*garage.tanks->at(1)->get<eng::Button>());
@@ -60,4 +63,3 @@ TEST_F(UiTest, TheScreenOfTheReadmeWorks) {
   EXPECT_EQ(garage.tanks->count(), 1u);
   EXPECT_FALSE(garage.sell->interactable());
 }
-}  // namespace
