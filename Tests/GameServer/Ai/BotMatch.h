@@ -104,8 +104,8 @@ struct BotMatch {
       world.request = room.Request();
     }
     world.request.RoomTimings = RoomTimings{0, 3, 75};
+    world.seed = seed;
     world.start();
-    world.server->engine.random = eng::Random(seed);
   }
   bool playToEnd(double most) {
     NetworkRoomLogic& logic = world.room().Logic();

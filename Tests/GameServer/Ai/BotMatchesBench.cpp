@@ -1,11 +1,12 @@
-// Whole matches of bots on the game's maps, as fast as they go. Prints every bot that got stuck.
+// Whole matches of bots on the game's maps, as fast as they go. Prints every bot that got stuck, and on which map which
+// team won how often.
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include "Tests/GameServer/Ai/BotMatch.h"
 
 namespace Quarnel::GameServer {
 namespace {
-constexpr int kMatchesOnEach = 7;
+constexpr int kMatchesOnEach = 40;
 
 std::vector<std::string> mapsFor(MatchModeType mode) {
   eng::Context context;
@@ -17,7 +18,9 @@ std::vector<std::string> mapsFor(MatchModeType mode) {
 void botMatches(benchmark::State& state, MatchModeType mode) {
   double matches = 0, ended = 0, stuck = 0, seconds = 0, kills = 0, bonuses = 0, shots = 0;
   for (auto _ : state)
-    for (const std::string& map : mapsFor(mode))
+    for (const std::string& map : mapsFor(mode)) {
+      const double before = seconds;
+      std::map<int, int> wins;  // by teams; of none: draws
       for (std::uint64_t seed = 1; seed <= kMatchesOnEach; ++seed) {
         GeneratedRoom room;
         room.mapName = map;
@@ -30,6 +33,9 @@ void botMatches(benchmark::State& state, MatchModeType mode) {
         ended += match.playToEnd(600);
         ++matches;
         seconds += match.seconds;
+        const auto tanks = match.world.room().TanksInMap().Tanks();
+        const auto winner = std::ranges::find(tanks, 1, [](auto* tank) { return tank->TankStatus().position(); });
+        ++wins[winner == tanks.end() ? 0 : (*winner)->TeamId()];
         for (const PlayerState& player : match.world.room().GetPlayers()) {
           kills += player.kills;
           bonuses += player.collectedBonuses;
@@ -39,6 +45,13 @@ void botMatches(benchmark::State& state, MatchModeType mode) {
           std::printf("%s %d: %s\n", map.c_str(), static_cast<int>(seed), line.c_str());
         stuck += static_cast<double>(match.watch.stuck.size());
       }
+      if (mode == MatchModeType::Deathmatch)
+        continue;
+      std::printf("%s: %.0f s", map.c_str(), (seconds - before) / kMatchesOnEach);
+      for (const auto& [team, count] : wins)
+        std::printf(team ? ", team %d wins %d" : ", %2$d draws", team, count);
+      std::printf("\n");
+    }
   state.counters["matches"] = matches;
   state.counters["ended"] = ended;
   state.counters["stuck"] = stuck;
