@@ -1,6 +1,8 @@
 // Rules for the maps that come with the game. Each failure names the map and the place.
 #include <gtest/gtest.h>
+#include <map>
 #include <set>
+#include "Engine/Application/Resources.h"
 #include "Engine/Base/Context.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "Tests/GameServer.Map.Tmx/MapSurvey.h"
@@ -56,6 +58,34 @@ TEST_P(MapRules, hasAllMarksThatItsModesNeed) {
     EXPECT_EQ(survey->places(Mark::Base, team).size(), 1u) << "team " << team;
     EXPECT_EQ(survey->places(Mark::FlagBase, team).size(), 1u) << "team " << team;
   }
+}
+// Each painted cell says what it belongs to, "mark=base1 at=03". One that an editor has wiped away may be the one that
+// counts in a match.
+TEST_P(MapRules, showsItsMarksWhole) {
+  const auto read = [](const std::string& name) {
+    return eng::JsonValue::parse(*eng::Resources().text("Maps/" + name + ".json"));
+  };
+  const eng::JsonValue set = read("tileset"), chart = read(GetParam());
+  std::map<int, std::string> types;
+  for (const eng::JsonView tile : eng::JsonView(set)["tiles"].items())
+    types[tile["id"].as<int>() + 1] = tile["type"].as<std::string>();
+  std::map<std::string, std::set<std::string>> cells;  // by the marks' names
+  std::map<std::string, int> painted;                  // by name and corner
+  const auto partOf = [](const std::string& type, const std::string& part) {
+    const auto at = type.find(part);
+    return at == type.npos ? "" : type.substr(at + part.size(), type.find(' ', at) - at - part.size());
+  };
+  for (const auto& [id, type] : types)
+    if (const std::string name = partOf(type, "mark="); !name.empty())
+      cells[name].insert(partOf(type, "at="));
+  const auto data = eng::JsonView(chart)["layers"].items()[0]["data"].items();
+  for (int i = 0; i < std::ssize(data); ++i) {
+    const std::string type = types[data[static_cast<std::size_t>(i)].as<int>()], name = partOf(type, "mark=");
+    if (const std::string cell = partOf(type, "at="); !name.empty())
+      ++painted[name + at({i % survey->width - (cell[0] - '0'), i / survey->width - (cell[1] - '0')})];
+  }
+  for (const auto& [mark, count] : painted)
+    EXPECT_EQ(count, cells[mark.substr(0, mark.find(' '))].size()) << mark << " lacks cells";
 }
 TEST_P(MapRules, letsTanksGoEverywhere) {
   for (const Mark& mark : survey->marks)

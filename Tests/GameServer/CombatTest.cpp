@@ -167,6 +167,14 @@ TEST_F(CombatTest, ABonusIsTakenInTheFrameInWhichItAppears) {
   EXPECT_FALSE(tank("a").HasBonus(MapBonusType::SuperPower));
 }
 
+TEST_F(CombatTest, EveryKindOfBonusCanAppear) {
+  start();
+  const std::string_view all = names(MapBonusType());
+  const auto kinds = 1 + std::ranges::count(all, ' ');
+  for (int i = 0; i < kinds; ++i)
+    EXPECT_TRUE(room().RoomBonusManager().CreateBonusAt(static_cast<MapBonusType>(i), {10, 10}))
+        << "match/Bonuses.xml lists no bonus of kind " << i << " of " << all;
+}
 TEST_F(CombatTest, AnExtraChanceBringsATankBack) {
   duel();
   give("b", MapBonusType::ExtraChance);
