@@ -75,7 +75,7 @@ void OrderedMatches::Run(const OrderInbox::Leaving& leaving) {
   const NetworkRoom* room = _rooms->GetRoom(leaving.id);
   if (!room)
     _tell(leaving.account, [&](Matches& world) { world.MatchFailed(leaving.id, "the match is over"); });
-  else if (room->Logic().RoomStatus() == RoomStatus::WaitFirstPlayer)  // who has never come loses nothing
+  else if (room->Logic().RoomStatus() == RoomStatus::WaitFirstPlayer)  // a player who has never come loses nothing
     _rooms->CloseRoomAsync(leaving.id, "nobody has come").forget();
   else
     _rooms->KillPlayerAsync(leaving.id, leaving.playerId, true).forget();

@@ -69,7 +69,7 @@ static ManagedTask TaskOf(const Api::ManagedTaskDto& row) {
   task.Enabled = row.Enabled;
   return task;
 }
-// What the match type says goes into the room, which has its own figures for the rest.
+// The match type leaves open what the room has figures of its own for.
 static void AddRules(RoomCreateData& room, const Api::MatchModeConfig& mode) {
   const auto set = [](auto& figure, const auto& wanted) {
     if (wanted)

@@ -3,7 +3,7 @@
 #include <vector>
 
 namespace Quarnel::MatchHosting {
-// What somebody types into the program's terminal, without ever waiting for it.
+// Reads what is typed into the program's terminal, without ever waiting for it.
 class Terminal {
  public:
   std::vector<std::string> TakeLines();  // that have been finished since the last time

@@ -112,7 +112,7 @@ AccessRefreshToken Accounts::AuthOverDeviceId(DeviceIdAuthRequest request, Optio
 AccessRefreshToken Accounts::AuthOverSignInWithApple(AppleAuthRequest request, Optional<ClientType>) {
   return Enter("apple " + request.IdentityToken.value_or(""));
 }
-// The first device belongs to the established player; whoever else is unknown is a newcomer.
+// The first device belongs to the established player, and each further one to a newcomer.
 AccessRefreshToken Accounts::Enter(const std::string& signIn) {
   constexpr std::size_t longest = 4096;
   if (signIn.size() > longest)

@@ -1,4 +1,4 @@
-// What an HTTP call carries for an operation, as the operation's own types.
+// The arguments that an HTTP call carries for an operation, as the operation's own types.
 #pragma once
 #include <deque>
 #include "Api/Client/FileParameter.h"

@@ -2,7 +2,7 @@
 #include "Api/StandIn/Backend.h"
 
 namespace Quarnel::Api::StandIn {
-// What happens in the little world only when somebody types it: "fail /game/store 503".
+// Words for the terminal that make things happen in the little world: "fail /game/store 503".
 class Commands {
  public:
   explicit Commands(Backend& backend);

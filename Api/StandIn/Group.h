@@ -5,7 +5,7 @@
 #include "Api/StandIn/People.h"
 
 namespace Quarnel::Api::StandIn {
-// Who plays together with the player, and the matches that they offer each other.
+// The player's group, and the matches that its members offer each other.
 class Group {
  public:
   Group(Player& player, People& people, Matches& matches) : _player(player), _people(people), _matches(matches) {}

@@ -138,7 +138,7 @@ class HttpServer::Work {
     const auto answer = [&]() -> asio::awaitable<HttpAnswer> { co_return _handler.answer(call); };
     co_return co_await asio::co_spawn(_slow, answer, use_awaitable);
   }
-  // Ends with an error when the client goes, who has nothing to say before the answer has come.
+  // Ends with an error when the client goes: it has nothing to say before the answer has come.
   static asio::awaitable<void> Wait(tcp::socket& client, asio::steady_timer& timer) {
     using namespace asio::experimental::awaitable_operators;
     const auto first = co_await (timer.async_wait(asResult) || client.async_wait(tcp::socket::wait_read, asResult));

@@ -1,6 +1,7 @@
 // A small HTTP server on a thread of its own. It answers as it is told, also badly, and keeps event streams open.
 //
-// Strangers may reach it: whoever is quiet makes room for others, and no request is longer than the operations need.
+// Strangers may reach it: the client that has been quiet for longest makes room for new ones, and no request is longer
+// than the operations need.
 #pragma once
 #include <cstdint>
 #include <functional>

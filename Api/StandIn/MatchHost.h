@@ -1,4 +1,4 @@
-// Who plays the matches that the worlds order.
+// The match server, as the worlds order matches from it.
 #pragma once
 #include "Api/Admin/MatchModeConfiguration.h"
 #include "Api/Records/Tank.h"
@@ -6,7 +6,7 @@
 namespace Quarnel::Api::StandIn {
 struct MatchOrder {  // for one room
   struct Seat {
-    std::string playerId = {};  // made for this match alone, and the only proof of who one is there. Bots have none
+    std::string playerId = {};  // a secret for this match alone, by which its player gets in. Bots have none
     std::string userId, nickname;
     TankDto tank;
     int team = 0;  // from 1; 0 is everybody for themselves

@@ -13,9 +13,9 @@ class Matches {
   // Refuses what can't be played. It asks for no more than clients can know from the match type, so that their buttons
   // tell it beforehand.
   void CheckSearch(const SearchMatchRequestDto& request, std::size_t together = 1);
-  void Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group);  // who play in the same team
+  void Search(SearchMatchRequestDto request, const std::vector<UserProfileDto>& group);  // in the player's team
 
-  // What the host tells. Whatever is about another match than the present one changes nothing. A "*" in a connection
+  // The host's news. Those of another match than the present one change nothing. A "*" in a connection
   // stands for the host at which the client has found the backend.
   void MatchOpened(const std::string& id, std::vector<std::string> connections);
   void MatchFailed(const std::string& id, const std::string& why);
@@ -24,7 +24,7 @@ class Matches {
   static const MatchModeConfig& ModeNamed(const Text& type);  // refuses one that isn't there
   MatchSearchState State() const { return *_search.State; }
   bool IsBusy() const;                              // from the search until the player has seen the result
-  bool IsForPlayer(const std::string& type) const;  // who needs a tank of their own for some
+  bool IsForPlayer(const std::string& type) const;  // some need a tank of one's own
   const MatchmakingStateDto& Present() const { return _search; }
 
   MatchTypesDto MatchTypesList();

@@ -3,7 +3,7 @@
 #include "Api/Records/Wallet.h"
 
 namespace Quarnel::Api::StandIn {
-// What a browser shows of the little world.
+// Pages of the little world for a browser.
 std::string CodePage(const std::string& nickname, const std::string& code);  // signs in to that player
 std::string SignInPage(const std::string& refusal = {});                     // asks for whom a code is wanted
 std::string TransactionPage(

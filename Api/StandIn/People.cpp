@@ -7,7 +7,7 @@ using FriendEvent = UserEventDataFriendEventType;
 using Tables::Answer, Tables::Presence;
 
 People::People(Player& player) : _player(player) {
-  std::erase_if(player.account.Relationships, [this](const Relationship& each) {  // with somebody who is no more
+  std::erase_if(player.account.Relationships, [this](const Relationship& each) {  // with people of an older version
     return std::ranges::find(_others, each.Id, &Tables::Person::id) == _others.end();
   });
   for (const Tables::Person& person : _others)

@@ -4,13 +4,13 @@
 #include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
-// The others, and who of them is a friend.
+// The others, and their friendships with the player.
 class People {
  public:
   explicit People(Player& player);
-  void Advance();  // who has been asked answers, each in their own way; some come and go
+  void Advance();  // the others answer, each in their own way; some come and go
 
-  void AddPerson(const std::string& nickname);  // who never answers; their id is the nickname in small letters
+  void AddPerson(const std::string& nickname);  // they never answer; their id is the nickname in small letters
   void FriendRequestArrives(const std::string& id);
   void TurnsAway(const std::string& id);  // takes the request back, or ends the friendship
   void AnswersFriendRequest(const std::string& id, bool accepts);

@@ -4,7 +4,7 @@
 #include "Api/StandIn/Player.h"
 
 namespace Quarnel::Api::StandIn {
-// What players may change about themselves, and the ways in which they sign in.
+// The player's own data, and the ways to sign in to them.
 class Profile {
  public:
   using IsTaken = std::function<bool(const std::string& signIn)>;  // by any account

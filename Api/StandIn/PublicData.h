@@ -9,7 +9,7 @@
 namespace Quarnel::Api::StandIn {
 inline constexpr std::string_view codePath = "/sign-in-code";  // of the page that gives codes to sign in
 
-// What is the same for all players.
+// Answers that are the same for all players.
 class PublicData {
  public:
   std::string address;  // "10.0.0.5:18080", at which the present call has come

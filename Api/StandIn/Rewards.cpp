@@ -10,7 +10,7 @@ Decimal PrizeFor(const MatchModeConfig& mode, const Decimal& stake) {
 MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mode, const Decimal& stake,
                             const TankDto& tank) {
   const bool isDraw = figures.Position == 0 && !figures.ForceQuit;
-  const auto forPosition = [&](const List<std::int32_t>& row) {  // who leaves is the last one
+  const auto forPosition = [&](const List<std::int32_t>& row) {  // a player who leaves is the last one
     const std::size_t place = figures.ForceQuit ? row->size() : static_cast<std::size_t>(figures.Position);
     return isDraw ? 0 : (*row)[std::min(place, row->size()) - 1];
   };

@@ -5,10 +5,10 @@
 #include "Api/StandIn/SavedGame.h"
 
 namespace Quarnel::Api::StandIn {
-// What each winner gets, exactly as the stake's row in the menu shows it.
+// The prize of each winner, exactly as the stake's row in the menu shows it.
 Decimal PrizeFor(const MatchModeConfig& mode, const Decimal& stake);
 
-// What a match brings, of the figures that the room knows; damage comes in thousandths.
+// Adds the gains of a match to the figures that the room knows; damage comes in thousandths.
 MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mode, const Decimal& stake,
                             const TankDto& tank);
 // The same for the tank and its player, without the gold.

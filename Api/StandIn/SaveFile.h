@@ -18,7 +18,7 @@ class SaveFile {
   // If it has changed. What can't be written is written once that is possible, so call this all the time.
   void Save(const SavedGame& game);
 
-  // What the player should know about all this, in a sentence; "" when the game is saved.
+  // A sentence for the player when something is wrong with all this, or "".
   const std::string& Trouble() const { return _cantSave.empty() ? _cantLoad : _cantSave; }
 
  private:

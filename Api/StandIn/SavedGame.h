@@ -1,5 +1,5 @@
-// What can't be computed of the little world, as its file holds it. All else follows from this and from Tables.h, so
-// that old files follow new rules.
+// The state of the little world that can't be computed, as its file holds it. All else follows from this and from
+// Tables.h, so that old files follow new rules.
 //
 // A member that an older file lacks is read as 0, "" or an empty list: hence wear instead of durability, and fuel used
 // instead of fuel left.

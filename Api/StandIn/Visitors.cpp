@@ -24,7 +24,7 @@ bool Visitors::Comes(const std::string& id, bool isFirstTime) {
     return false;
   if (relation == RelationshipType::Friend)
     _group.GroupInviteArrives(id);
-  else if (relation == RelationshipType::None && isFirstTime)  // who was declined doesn't insist
+  else if (relation == RelationshipType::None && isFirstTime)  // nobody insists after a refusal
     _people.FriendRequestArrives(id);
   else
     return false;

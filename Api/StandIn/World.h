@@ -33,8 +33,8 @@ class World : public Player,
   World(Account account, Instant now, Surroundings around);
   World(const World&) = delete;
 
-  // What is due by then happens, however long that is, and the client hears of all that has changed since the last
-  // time. Called before and after each request, and all the time.
+  // Time passes, however much: all that is due by then happens, and the client hears of all changes since the last
+  // call. Called before and after each request, and all the time.
   void Advance(Instant to);
 
   UserEvent ProfileEvents(Optional<ClientType>) { return {.Event = UserEventType::Connected}; }  // begins the stream

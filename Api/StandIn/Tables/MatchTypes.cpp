@@ -7,7 +7,7 @@ static const List<Text> openMaps{{"Map_01", "Map_Meadows", "Map_Courtyard", "Map
                                   "Map_Old_Town", "Map_Fort", "Map_Marsh", "Map_Maze"}};
 static const List<Text> mapsForTwoTeams{{"Team_Lakeside", "Team_Quarry", "Team_Two_Forts", "Team_Long_Field"}};
 
-// What the places bring: a team is the first or the second one.
+// Gains by place: a team is the first or the second one.
 using Places = List<std::int32_t>;
 static const Places rating{{24, 12, 6, 0, -6, -12}}, ratingOfTeams{{24, -12}};
 static const Places stakedRating{{30, 15, 5, -5, -12, -20}}, stakedRatingOfTeams{{30, -20}};

@@ -82,10 +82,10 @@ inline constexpr seconds answerTakes(4), habitTakes(45), presenceLasts(180), pre
 inline constexpr seconds invitationLasts(60), offerLasts(45), codeLasts(300);
 inline constexpr hours friendRequestLasts(72);
 inline constexpr std::size_t groupSize = 3;                // as large as a team
-extern const std::vector<SearchMatchRequestDto> offers;    // of an owner, who leaves after the last one
-extern const std::vector<std::string> visitors;            // who turn to the player by themselves, one after the other
+extern const std::vector<SearchMatchRequestDto> offers;    // of an owner; after the last one the owner leaves
+extern const std::vector<std::string> visitors;            // turn to the player by themselves, one after the other
 inline constexpr minutes firstVisitIn(3), visitsEvery(8);  // while the player is there
-inline constexpr minutes attentionLasts(15);               // who has done nothing for that long isn't there
+inline constexpr minutes attentionLasts(15);               // a player who does nothing for that long isn't there
 inline constexpr seconds visitorsWait(15);                 // after a battle
 
 // ---- Players.cpp

@@ -312,7 +312,7 @@ TEST_F(WorldTest, eachModeCanBePlayedByWhoItIsFor) {
   newcomer.MatchEnded(host.orders.back().id, {.Position = 6});
   EXPECT_EQ(newcomer.MatchmakingInfo().Result->DurabilityLoss, 0) << "nobody can repair the free tank";
 }
-// What a button of the menu can't know beforehand is no reason to refuse.
+// A button of the menu knows them all beforehand.
 TEST_F(WorldTest, aBattleIsRefusedOnlyForReasonsThatTheMatchTypeNames) {
   OwnedTank& tank = world.account.Tanks.front();
   tank.Wear = 100;
