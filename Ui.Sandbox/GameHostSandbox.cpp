@@ -180,5 +180,9 @@ void GameHostSandbox::ApplyPreset() {
   room.captureFlagSettings = preset->captureFlagSettings;
   room.baseCaptureSettings = preset->baseCaptureSettings;
   room.tankCharacteristics = preset->tankCharacteristics;
+  room.bullet = preset->bullet;
+  room.botConfig = preset->botConfig;
+  room.bonusBlacklist = preset->bonusBlacklist;
+  room.defaultBonusTasksEnabled = preset->defaultBonusTasksEnabled;
 }
 }  // namespace Quarnel::Menu

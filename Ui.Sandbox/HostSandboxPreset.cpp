@@ -18,14 +18,22 @@ static bool readName(std::istream& from, T& value) {
 template <class T>
 struct Member {
   std::string_view name;
-  std::variant<std::int32_t T::*, float T::*> at;
+  std::variant<std::int32_t T::*, float T::*, bool T::*> at;
 };
+static void readValue(std::istream& from, bool& value) {
+  std::string word;
+  from >> word;
+  value = word == "yes";
+  if (!value && word != "no")
+    from.setstate(std::ios::failbit);
+}
+static void readValue(std::istream& from, auto& value) { from >> value; }
 template <class T>
 static bool readMember(std::istream& from, std::string_view name, T& value, std::span<const Member<T>> members) {
   const auto member = std::ranges::find(members, name, &Member<T>::name);
   if (member == members.end())
     return false;
-  std::visit([&](auto at) { from >> value.*at; }, member->at);
+  std::visit([&](auto at) { readValue(from, value.*at); }, member->at);
   return true;
 }
 template <class T>
@@ -51,12 +59,21 @@ static constexpr Member<CaptureBaseSettings> kBases[] = {{"extra", &CaptureBaseS
                                                          {"health", &CaptureBaseSettings::baseHealth},
                                                          {"respawns", &CaptureBaseSettings::teamRespawnCount},
                                                          {"teams", &CaptureBaseSettings::teamsCount}};
+static constexpr Member<TankAIConfig> kBots[] = {{"canMove", &TankAIConfig::canMove},
+                                                 {"canShoot", &TankAIConfig::canShoot},
+                                                 {"moveToAggressor", &TankAIConfig::moveToAggressor},
+                                                 {"rotateToEnemy", &TankAIConfig::rotateToEnemy},
+                                                 {"maxTargetLockTime", &TankAIConfig::maxTargetLockTime}};
 bool eng::TextOf<Stats>::read(const Reading&, std::string_view text, Stats& value) {
   return readMembers<Stats>(text, value, kStats);
 }
 bool eng::TextOf<std::optional<RoomTimings>>::read(const Reading&, std::string_view text,
                                                    std::optional<RoomTimings>& value) {
   return readMembers<RoomTimings>(text, value.emplace(), kTimings);
+}
+bool eng::TextOf<std::optional<TankAIConfig>>::read(const Reading&, std::string_view text,
+                                                    std::optional<TankAIConfig>& value) {
+  return readMembers<TankAIConfig>(text, value.emplace(), kBots);
 }
 bool eng::TextOf<CaptureFlagSettings>::read(const Reading&, std::string_view text, CaptureFlagSettings& value) {
   return readMembers<CaptureFlagSettings>(text, value, kFlags);
@@ -99,7 +116,8 @@ ASSET(HostSandboxPreset) {
   c.field("roomTimings", &Self::roomTimings).field("captureFlagSettings", &Self::captureFlagSettings);
   c.field("baseCaptureSettings", &Self::baseCaptureSettings);
   c.field("teams", &Self::teams).field("tankCharacteristics", &Self::tankCharacteristics);
-  c.field("enableBonuses", &Self::enableBonuses);
+  c.field("bullet", &Self::bullet).field("botConfig", &Self::botConfig).field("bonusBlacklist", &Self::bonusBlacklist);
+  c.field("defaultBonusTasksEnabled", &Self::defaultBonusTasksEnabled).field("enableBonuses", &Self::enableBonuses);
   c.field("players", &Self::players).field("bonuses", &Self::bonuses);
 }
 }  // namespace Quarnel::Menu

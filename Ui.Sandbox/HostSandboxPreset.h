@@ -44,6 +44,13 @@ struct TextOf<std::optional<Quarnel::GameServer::RoomTimings>> {
   static std::string expected(const Reading&) { return "seconds, such as 'wait 15 safe 3 main 300'"; }
 };
 template <>
+struct TextOf<std::optional<Quarnel::GameServer::TankAIConfig>> {
+  static bool read(const Reading&, std::string_view text, std::optional<Quarnel::GameServer::TankAIConfig>& value);
+  static std::string expected(const Reading&) {
+    return "such as 'canMove yes canShoot no'; also moveToAggressor, rotateToEnemy and maxTargetLockTime";
+  }
+};
+template <>
 struct TextOf<Quarnel::GameServer::CaptureFlagSettings> {
   static bool read(const Reading&, std::string_view text, Quarnel::GameServer::CaptureFlagSettings& value);
   static std::string expected(const Reading&) { return "such as 'flags 3 extra 60'"; }

@@ -91,7 +91,8 @@ TEST(HostSandboxPresetTest, SaysAllOfARoom) {
                R"(<HostSandboxPreset mapName="Team_01" matchModeType="BaseCapture" playersCount="4" teams="yes"
       enableSurvivalMode="no" roomTimings="main 60 wait 2.5" captureFlagSettings="flags 5" enableBonuses="yes"
       baseCaptureSettings="health 7 respawns 1 teams 2 extra 9" tankCharacteristics="speed 90000 luck 7"
-      players="player_1 at 10 20 view Up armour 5 team 2 bot" bonuses="Shield at 1 2, off Jump at 3 4"/>)");
+      bullet="Slowdown" botConfig="canShoot no maxTargetLockTime 4.5" bonusBlacklist="Bomb, Darkness"
+      defaultBonusTasksEnabled="no" players="player_1 at 10 20 view Up armour 5 team 2 bot" bonuses="Shield at 1 2, off Jump at 3 4"/>)");
   const auto library = folder.library();
   const auto& preset = library->asset<HostSandboxPreset>("preset.xml");
   EXPECT_EQ(preset.roomTimings->mainGameTimer, 60);
@@ -101,6 +102,10 @@ TEST(HostSandboxPresetTest, SaysAllOfARoom) {
   EXPECT_EQ(preset.baseCaptureSettings.baseHealth, 7);
   EXPECT_EQ(preset.baseCaptureSettings.teamsCount, 2);
   EXPECT_EQ(preset.tankCharacteristics.Speed, 90000);
+  EXPECT_EQ(preset.bullet, GameBulletType::Slowdown);
+  EXPECT_EQ(preset.botConfig, (TankAIConfig{.canShoot = false, .maxTargetLockTime = 4.5f}));
+  EXPECT_EQ(preset.bonusBlacklist, (std::vector{MapBonusType::Bomb, MapBonusType::Darkness}));
+  EXPECT_FALSE(preset.defaultBonusTasksEnabled);
   EXPECT_EQ(preset.players[0].tankCharacteristics->Armor, 5);
   EXPECT_TRUE(preset.players[0].bot);
   EXPECT_FALSE(preset.bonuses[1].enabled);
