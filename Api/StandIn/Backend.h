@@ -25,7 +25,7 @@ class Backend {
   explicit Backend(Settings settings);
   Backend() : Backend(Settings()) {}
   ~Backend();  // saves
-  std::string Address() const { return "http://127.0.0.1:" + std::to_string(_server.Port()); }
+  std::string Address() const { return "http://" + _server.Address(); }
   bool IsFresh() const { return _isFresh; }        // its world has just been made
   bool IsSaved() const { return _file.IsOpen(); }  // it will be found again
   std::string Trouble();                           // of the saved game, as SaveFile tells it

@@ -15,12 +15,21 @@ using asio::use_awaitable;
 using asio::ip::tcp;
 static const auto asResult = asio::as_tuple(use_awaitable);  // of an operation that may fail
 
+static asio::ip::address Plain(
+    const asio::ip::address& address) {  // a server for both kinds tells old ones as new ones
+  return address.is_v6() && address.to_v6().is_v4_mapped()
+             ? asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6())
+             : address;
+}
+static std::string AddressOf(const tcp::endpoint& here) {  // "127.0.0.1:18080" or "[::1]:18080"
+  const std::string host = here.address().to_string();
+  return (here.address().is_v6() ? "[" + host + "]" : host) + ":" + std::to_string(here.port());
+}
 static std::string NeighbourhoodOf(const asio::ip::address& address) {
   if (address.is_v4())
     return address.to_string();
-  const asio::ip::address_v6 whole = address.to_v6();
-  return whole.is_v4_mapped() ? asio::ip::make_address_v4(asio::ip::v4_mapped, whole).to_string()
-                              : asio::ip::make_network_v6(whole, 64).canonical().to_string();
+  return address.is_loopback() ? "127.0.0.1"  // this machine, by both ways
+                               : asio::ip::make_network_v6(address.to_v6(), 64).canonical().to_string();
 }
 
 class HttpServer::Work {
@@ -38,7 +47,11 @@ class HttpServer::Work {
     _slow.stop();
     _slow.join();
   }
-  std::uint16_t Port() const { return _acceptor.local_endpoint().port(); }
+  std::string Address() const {
+    const tcp::endpoint here = _acceptor.local_endpoint();
+    return AddressOf(here.address().is_unspecified() ? tcp::endpoint(asio::ip::address_v4::loopback(), here.port())
+                                                     : here);
+  }
   void Publish(std::string listener, std::string data) {
     asio::post(_io, [this, listener = std::move(listener), data = "data: " + std::move(data) + "\n\n"] {
       for (Stream& stream : _streams)
@@ -91,9 +104,9 @@ class HttpServer::Work {
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _clients.erase(listed); });
     try {
       client.set_option(tcp::no_delay(true));
-      const auto here = client.local_endpoint();
-      HttpCall call{.address = here.address().to_string() + ":" + std::to_string(here.port()),
-                    .from = NeighbourhoodOf(client.remote_endpoint().address())};
+      const tcp::endpoint here = client.local_endpoint();
+      HttpCall call{.address = AddressOf({Plain(here.address()), here.port()}),
+                    .from = NeighbourhoodOf(Plain(client.remote_endpoint().address()))};
       for (boost::beast::flat_buffer buffer; co_await Read(client, buffer, call);) {
         _clients.splice(_clients.end(), _clients, listed);
         const HttpAnswer answer = co_await AnswerTo(call);
@@ -182,7 +195,7 @@ class HttpServer::Work {
 HttpServer::HttpServer(const std::string& address, std::uint16_t port, Handler handler)
     : _work(std::make_unique<Work>(address, port, std::move(handler))) {}
 HttpServer::~HttpServer() = default;
-std::uint16_t HttpServer::Port() const { return _work->Port(); }
+std::string HttpServer::Address() const { return _work->Address(); }
 void HttpServer::Publish(std::string listener, std::string data) {
   _work->Publish(std::move(listener), std::move(data));
 }

@@ -12,7 +12,7 @@ namespace Quarnel::Api::StandIn {
 struct HttpCall {
   std::string method = {}, target = {}, body = {}, authorization = {};
   std::string address = {};  // of this server, as the client has found it: "10.0.0.5:18080"
-  std::string from = {};     // the client's. Neighbours in an IPv6 network have one together
+  std::string from = {};  // the client's; "127.0.0.1" is this machine. Neighbours in an IPv6 network have one together
 };
 struct HttpAnswer {
   enum class Way {
@@ -40,7 +40,7 @@ class HttpServer {
   // At one of this machine's addresses, or at "0.0.0.0" for all of them; port 0: any free one.
   HttpServer(const std::string& address, std::uint16_t port, Handler handler);
   ~HttpServer();
-  std::uint16_t Port() const;
+  std::string Address() const;                           // "127.0.0.1:18080", for clients on this machine
   void Publish(std::string listener, std::string data);  // an event on all of their streams; from any thread
   void CloseStreams();
 

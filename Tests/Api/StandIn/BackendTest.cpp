@@ -188,6 +188,16 @@ TEST_F(BackendTest, picturesAndPingsComeFromIt) {
   EXPECT_TRUE(Get(_http.send({.address = profile})).body.starts_with("\x89PNG"));
 }
 
+TEST_F(BackendTest, allThatItNamesLiesWhereTheClientHasFoundIt) {
+  for (const auto& [listens, found] : {std::pair("0.0.0.0", "http://127.0.0.1:"), {"::1", "http://[::1]:"}}) {
+    const StandIn::Backend other({.address = listens});
+    EXPECT_TRUE(other.Address().starts_with(found)) << other.Address();
+    EXPECT_NE(Get(_http.send({.address = other.Address()})).body.find(other.Address() + "/sign-in-code"),
+              std::string::npos);
+    EXPECT_NE(Get(_http.send({.address = other.Address() + "/sign-in-code"})).body.find("class=\"code\""),
+              std::string::npos);
+  }
+}
 TEST_F(BackendTest, notificationsAreReadForward) {
   for (int i = 0; i < 3; ++i)
     _backend->WalletNotificationArrives({.Id = i, .Type = "deposit", .Status = "approved"});
