@@ -125,7 +125,9 @@ static HttpAnswer Show(std::string page, int status = 200) {
 }
 // For the player of this machine without a question, for all others with their password.
 HttpAnswer Backend::AnswerWithCode(const HttpCall& call) {
-  if (call.method == "GET" && call.from == "127.0.0.1" && !call.target.ends_with("?other")) {
+  const std::string port = call.address.substr(call.address.rfind(':'));
+  const bool isFromHere = call.from == "127.0.0.1" && (call.host == call.address || call.host == "localhost" + port);
+  if (call.method == "GET" && isFromHere && !call.target.ends_with("?other")) {
     const World& world = _accounts.Playing();
     return Show(CodePage(world.account.User.Nickname.value_or(""), *_accounts.MakeCode(world).Code));
   }

@@ -143,6 +143,7 @@ class HttpServer::Work {
     call.target = request.target();
     call.body = request.body();
     call.authorization = request[http::field::authorization];
+    call.host = request[http::field::host];
     co_return true;
   }
   asio::awaitable<HttpAnswer> AnswerTo(const HttpCall& call) {

@@ -286,6 +286,8 @@ TEST_F(BackendTest, codesForSigningInAreGivenToWhomTheyBelong) {
              form);
   };
   EXPECT_EQ(codeIn(Stranger(_backend.Address()).Say("GET /sign-in-code HTTP/1.1\r\nHost: x\r\n\r\n")), "");
+  EXPECT_EQ(codeIn(Stranger(_backend.Address(), "127.0.0.1").Say("GET /sign-in-code HTTP/1.1\r\nHost: x\r\n\r\n")), "")
+      << "a page of the web may have led the browser here";
   EXPECT_EQ(codeIn(ask("guessed")), "");
   const std::string theirs = ask("a+%2B%26b");
   EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(codeIn(theirs))), 200);
