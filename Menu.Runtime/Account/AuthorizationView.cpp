@@ -186,7 +186,10 @@ eng::Task<> AuthorizationView::SignInAsync(eng::Task<> way) {
     co_await std::move(way);
     auto& menu = MenuViewChanger::Current();
     co_await menu.PrepareAsync();
-    menu.OpenServerSelectionView();
+    if (Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1)
+      menu.OpenMainMenuView();  // the offline substitute knows no regions
+    else
+      menu.OpenServerSelectionView();
   } catch (const std::exception& problem) {
     eng::logError("Signing in failed: {}", problem.what());
     _message = "Authorization error";
@@ -197,8 +200,8 @@ eng::Task<> AuthorizationView::SignInAsync(eng::Task<> way) {
 static AuthorizationSystem& Authorization() { return *Game::Get<AuthorizationSystem>(); }
 void AuthorizationView::SignInByDeviceId() {
   Show(Panel::Methods);
-  SignIn([] {
-    return Authorization().AuthOverDeviceIdAsync({.DeviceId = eng::the<eng::ApplicationServices>().deviceId()});
+  SignIn([]() -> eng::Task<> {  // which also takes an error of the call itself, as the offline substitute has it
+    co_await Authorization().AuthOverDeviceIdAsync({.DeviceId = eng::the<eng::ApplicationServices>().deviceId()});
   });
 }
 void AuthorizationView::SignInByGames() {

@@ -245,5 +245,21 @@ TEST_F(SignInTest, AnAppleLoginBecomesARequest) {
   apple.revoked("by the player");
   EXPECT_FALSE(preferences.has("AppleUserId"));
 }
+class OfflineTest : public GameTest {};
+TEST_F(OfflineTest, TheSubstituteLeadsFromAnyCodeToTheMainMenu) {
+  eng::the<eng::Preferences>().setInt("debug.dummy_mode", 1);
+  engine.changeScene("scenes/1_Menu.xml").forget();
+  Pass(2);
+  ClickText("This device");  // which it doesn't offer
+  Pass(1);
+  EXPECT_TRUE(Sees("Authorization error"));
+  ClickText("Type");
+  Pass(1);
+  Type("any");
+  Press(eng::Key::Return);
+  Pass(3);
+  Save("offline");
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+}
 }  // namespace
 }  // namespace Quarnel::Menu
