@@ -56,7 +56,7 @@ class RandomPlayerTest : public ScreenTest, public testing::WithParamInterface<i
     const eng::Layout* chosen = nullptr;
     for (int tries = 0; tries < 20 && !chosen && !all.empty(); ++tries) {  // one that can be reached, if there is any
       const eng::Layout& layout = _dice.oneOf(all)->layout();
-      if (std::ranges::count(eng::the<eng::Interaction>().under(layout.toScreen(layout.rect().centre())), &layout))
+      if (std::ranges::count(eng::the<eng::Canvases>().under(layout.toScreen(layout.rect().centre())), &layout))
         chosen = &layout;
     }
     if (!chosen)
