@@ -35,7 +35,7 @@ class NetworkRoom : public NetworkBehaviourExt {
 
   eng::Sync<std::string> roomId;
   eng::Sync<GameServer::MatchModeType> matchModeType;
-  eng::SyncList<PlayerData> players;                      // under their aliases
+  eng::SyncList<std::optional<PlayerData>> players;       // under their aliases; none of them is missing
   eng::Dictionary<int, eng::Ref<NetworkRoomTeam>> teams;  // by their ids
   std::unique_ptr<GameServer::TaskManager> TaskManager;   // on the server
   eng::Guid MatchGuid;

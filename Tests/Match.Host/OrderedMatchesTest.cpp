@@ -99,8 +99,8 @@ TEST_F(OrderedMatchesTest, WhoWinsGetsThePrizeAndTheRoomCloses) {
   EXPECT_EQ(Own()->TankStatus().currentArmor(), tank.Stats->Armor) << "the tank is the one from the menu";
   EXPECT_EQ(Own()->TankStatus().tankName(), "Marlow");
   std::string names;
-  for (const PlayerData& player : Room().players)
-    names += *player.nickname + " ";
+  for (const std::optional<PlayerData>& player : Room().players)
+    names += *player->nickname + " ";
   std::string shown;
   for (const auto& player : *world.Present().Search->GroupPreview->Players)
     shown += *player->Nickname + " ";
@@ -196,8 +196,8 @@ TEST_F(OrderedMatchesTest, EveryMapOfEveryKindOpens) {
       world.MatchmakingSearch({.TankId = "tank-2", .Type = key, .Bid = (*mode.Bids)[0]});
       ASSERT_TRUE(Until([&] { return Is(MatchSearchState::Game); }));
       std::map<int, int> teams;
-      for (const PlayerData& player : Room().players)
-        ++teams[player.team];
+      for (const std::optional<PlayerData>& player : Room().players)
+        ++teams[player->team];
       EXPECT_EQ(static_cast<int>(teams.size()), mode.TeamsCount);
       {
         eng::Context::Scope scope(matches.Engine());
