@@ -114,8 +114,15 @@ void NetworkRoomBonusManager::AddBonus(NetworkTank& tank, NetworkTankBonus& bonu
     bonus.ActivateBonus();
 }
 void NetworkRoomBonusManager::OnStopBonus(NetworkTankBonus& bonus) {
-  if (NetworkTank* tank = bonus.Tank(); tank && tank->TankBonuses().RemoveBonus(bonus))
-    release(bonus);
+  if (NetworkTank* tank = bonus.Tank(); !tank || !tank->TankBonuses().RemoveBonus(bonus))
+    return;
+  _stopped.push_back(&bonus);
+  wake();
+}
+void NetworkRoomBonusManager::releaseStopped() {
+  for (auto& bonus : std::exchange(_stopped, {}))
+    if (bonus)
+      release(*bonus);
 }
 void NetworkRoomBonusManager::release(NetworkTankBonus& bonus) {
   eng::the<eng::NetServer>().unspawn(bonus.object());
@@ -135,6 +142,7 @@ eng::Task<> NetworkRoomBonusManager::expire(eng::Ref<NetworkBonusContainer> cont
 }
 void NetworkRoomBonusManager::update() {
   rest();
+  releaseStopped();
   for (auto& container : std::exchange(_removeList, {}))
     if (container)
       destroy(*container);
@@ -155,6 +163,7 @@ void NetworkRoomBonusManager::destroy(NetworkBonusContainer& container) {
 void NetworkRoomBonusManager::RemoveAllContainers() {
   if (!IsServerActive("NetworkRoomBonusManager.RemoveAllContainers"))
     return;
+  releaseStopped();
   for (auto& [id, container] : std::map(_containers))
     if (container)
       destroy(*container);

@@ -55,10 +55,8 @@ void NetworkTankBonus::StopBonus() {
     return;
   _started = false;
   DeactivateBonus();
-  const eng::Ref<NetworkTankBonus> thisUse = this;  // the followers give it back to its pool
   onStopBonus(this);
-  if (thisUse)
-    OnStopBonus();
+  OnStopBonus();
 }
 void NetworkTankBonus::update() {
   if (!isServer() || !_activated())
