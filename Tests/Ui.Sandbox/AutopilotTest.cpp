@@ -60,6 +60,10 @@ TEST_F(AutopilotTest, findsAWayAroundWalls) {
     return finder.FindPath(path) ? std::ssize(path) : 0;
   };
   EXPECT_EQ(lengthOfWay({10, 5}), 1);
+  std::string neighbours;
+  for (const TilePoint* each : grid->GetNeighbors(*grid->GetTile({0, 5})))
+    neighbours += fmt::format("{},{} ", each->X, each->Y);
+  EXPECT_EQ(neighbours, "0,6 0,4 1,5 ");
   EXPECT_EQ(lengthOfWay({30, 5}), 43) << "11 down, 20 to the right, 11 up";
   EXPECT_EQ(lengthOfWay({39, 5}), 0) << "a tank has no room there";
   for (int y = 0; y < 14; ++y)

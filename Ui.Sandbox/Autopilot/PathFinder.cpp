@@ -10,27 +10,37 @@ namespace Quarnel::GameServer {
 TileGridData::TileGridData(const NetworkTileMap& map) : _width(map.Width()), _height(map.Height()) {
   _map.set(&map);
   for (int x = 0; x < _width; ++x)
-    for (int y = 0; y < _height; ++y) {
-      const MapTile* tile = map.GetTileByPoint({x, y});
-      Tiles.push_back({.X = x, .Y = y, .IsCanMove = !tile || tile->CanMove.value_or(true)});
-    }
+    for (int y = 0; y < _height; ++y)
+      Tiles.push_back({.X = x, .Y = y, .MapTile = map.GetTileByPoint({x, y})});
+  ResetGrid();
+}
+void TileGridData::ResetGrid() {
+  for (TilePoint& tile : Tiles)
+    tile.Weight = TileWeight_Default;
 }
 TilePoint* TileGridData::GetTile(Point cell) {
   const bool inside = cell.x >= 0 && cell.x < _width && cell.y >= 0 && cell.y < _height;
   return inside ? &Tiles[static_cast<std::size_t>(cell.x * _height + cell.y)] : nullptr;
 }
-bool TileGridData::IsCanDestruct(const RectInt& cells) const {
+std::vector<TilePoint*> TileGridData::GetNeighbors(const TilePoint& tile) {
+  std::vector<TilePoint*> all;
+  for (const Direction way : {Direction::Down, Direction::Left, Direction::Up, Direction::Right})
+    if (TilePoint* next = GetTile(MapUtils::GetNextPoint(tile.Cell(), way)))
+      all.push_back(next);
+  return all;
+}
+bool TileGridData::IsCanDestruct(const RectInt& cells) {
   for (int x = cells.x; x < cells.xMax(); ++x)
     for (int y = cells.y; y < cells.yMax(); ++y)
-      if (const MapTile* tile = _map->GetTileByPoint({x, y});
-          !tile || tile->Destructible != DestructibleType::Destructible)
+      if (const TilePoint* tile = GetTile({x, y});
+          !tile || !tile->MapTile || tile->MapTile->Destructible != DestructibleType::Destructible)
         return false;
   return true;
 }
 void TileGridData::RemoveDestroyed(const NetworkTileMap& map) {
   for (const std::int32_t index : map.RemovedLayerIndexes())
     if (TilePoint* tile = GetTile(map.Layer()->IndexToPoint(index)))
-      tile->IsCanMove = true;
+      tile->MapTile = nullptr;
 }
 void PathFinder::UpdateTileGrid(const NetworkRoom& room, std::unique_ptr<TileGridData>& tileGridData) {
   const NetworkTileMap& map = *room.TileMap();
@@ -97,7 +107,7 @@ void PathFinderAStarImpl::Expand(TilePoint& from) {
 bool PathFinderAStarImpl::IsCanMoveByGround(const RectInt& cells) const {
   for (int x = cells.x; x < cells.xMax(); ++x)
     for (int y = cells.y; y < cells.yMax(); ++y)
-      if (const TilePoint* tile = _grid.GetTile({x, y}); !tile || !tile->IsCanMove)
+      if (const TilePoint* tile = _grid.GetTile({x, y}); !tile || !tile->IsCanMove())
         return false;
   return true;
 }

@@ -10,7 +10,7 @@
 #include "GameServer/Rooms/NetworkTileMap.h"
 
 namespace Quarnel::Menu {
-CLASS(ShowInfoDebug, eng::Component) {}
+CLASS(ShowInfoDebug, eng::Component) { c.field("cameraMain", &Self::cameraMain); }
 CLASS(ShowPing, eng::Component) {}
 CLASS(ShowHideDebug, eng::Component) {
   c.field("debugRoot", &Self::debugRoot).field("isShowDefault", &Self::isShowDefault);
@@ -63,7 +63,7 @@ static std::shared_ptr<const eng::Sprite> pictureAt(int tileIndex) {  // none of
   return tile ? tile->sprite : nullptr;
 }
 void ShowInfoDebug::update() {
-  auto* camera = eng::Engine::current().first<eng::Camera>();
+  auto* camera = cameraMain ? cameraMain.get() : eng::Engine::current().first<eng::Camera>();
   const auto* tileMap = eng::Engine::current().first<GameServer::NetworkTileMap>();
   if (!camera || !tileMap)
     return;

@@ -13,6 +13,7 @@ class ShowInfoDebug : public eng::Component {  // the tile under the pointer
  private:
   eng::Part<eng::Label> label{this, "tile"};
   eng::Part<eng::Image> imagePreview{this, "tile-picture"};
+  eng::Ref<eng::Camera> cameraMain;  // none: the scene's first; set by the template
 };
 
 class ShowPing : public eng::Component {
