@@ -31,10 +31,12 @@ void NetworkRoomLogic::SetRoomStatus(Status status) {
   if (status == Status::CompleteGame)
     return CompeteGame();
   _roomStatus = status;
-  if (status == Status::PreGameWaiting)
-    _untilComplete += preGameWaiting();
-  else if (status == Status::MainGamePeriod)
-    beginMainPeriod();
+  switch (status) {
+    case Status::WaitFirstPlayer: return;
+    case Status::PreGameWaiting: _untilComplete += preGameWaiting(); return;
+    case Status::MainGamePeriod: return beginMainPeriod();
+    default: throw std::out_of_range("status");
+  }
 }
 eng::Task<> NetworkRoomLogic::preGameWaiting() {
   forAllTanks([](NetworkTank& tank) {

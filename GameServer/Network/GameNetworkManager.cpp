@@ -34,7 +34,10 @@ void GameNetworkManager::created() {
     stopAll();
   });
 }
-void GameNetworkManager::destroyed() { stopAll(); }
+void GameNetworkManager::destroyed() {
+  eng::logInfo("OnDestroy");
+  stopAll();
+}
 void GameNetworkManager::stopAll() {
   client().disconnect();
   server().stop();

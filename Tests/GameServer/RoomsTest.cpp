@@ -62,6 +62,11 @@ TEST_F(RoomsTest, ARoomThatNobodyJoinsIsClosed) {
   run(31);
   EXPECT_EQ(told, "30 completed, 30 timeout wait start game, ");
 }
+TEST_F(RoomsTest, AStatusThatDoesNotExistIsAnError) {
+  invite("a");
+  start();
+  EXPECT_THROW(room().Logic().SetRoomStatus(RoomStatus(7)), std::out_of_range);
+}
 TEST_F(RoomsTest, AMatchMayHaveNoTimeButForItsDeathZone) {
   request.RoomTimings = RoomTimings{0, 0, 0};
   request.survivalTimings = {SurvivalHitRange{{0, 1e6f}, 40'000, 1}};
