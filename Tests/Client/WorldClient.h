@@ -21,11 +21,11 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
   static constexpr const char* password = "secret";  // of both
   Api::StandIn::FakeMatchHost matches;
-  int requests = 0;           // so far
-  double losses = 0;          // how likely a request or a reply gets lost
-  double slowest = 0.4;       // seconds that each may travel
+  int requests = 0;                   // so far
+  double losses = 0;                  // how likely a request or a reply gets lost
+  double slowest = 0.4;               // seconds that each may travel
   std::vector<std::string> refusals;  // what the client was told, so far
-  Optional<Instant> stopped;  // the worlds' clock, so that nothing happens by itself
+  Optional<Instant> stopped;          // the worlds' clock, so that nothing happens by itself
 
   World& TheWorld(std::size_t of = 0) { return _accounts.Of(ids[of]); }
   Api::StandIn::Accounts& Accounts() { return _accounts; }

@@ -103,6 +103,7 @@ void theGame(benchmark::State& state) {
     state.counters["ms of the dearest of a hundred such"] = dearestInAHundred(player.store);
     state.counters["ms of the longest frame into a battle"] = std::ranges::max(player.opening);
     state.counters["ms of a frame in a battle"] = mean(player.battle);
+    state.counters["ms of the dearest of a hundred there"] = dearestInAHundred(player.battle);
   }
   std::filesystem::remove_all(folder);
 }

@@ -126,6 +126,7 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
   std::vector<std::string> errors;  // that were logged, also while the engine ends
   eng::Engine engine{library(eng::Library::Client, {"ui/theme.xml"})};
   eng::Context::Scope scope{engine};
+
  private:
   const eng::Label* LabelWith(const std::string& text) {
     for (const eng::Label* label : engine.root().allBelow<eng::Label>(false))
