@@ -3,7 +3,7 @@
 #include "GameServer.Map.Core/MapInstance.h"
 
 namespace Quarnel::GameServer {
-// The catalogue of maps: `eng::the<IMapInstanceService>()`. Who starts the engine provides one.
+// The catalogue of maps: `eng::the<IMapInstanceService>()`. The program that starts the engine provides one.
 class IMapInstanceService {
  public:
   virtual ~IMapInstanceService() = default;

@@ -8,8 +8,8 @@ class GameSeconds {
  public:
   explicit GameSeconds(const eng::PropertyView<int>& clock);
 
-  // Who waits goes on in the order of the seconds, and within a second in the order in which they came. For a second
-  // that has passed that is when the clock moves next, or still in this move when one who goes on asks for it.
+  // Tasks go on in the order of the seconds that they wait for, and within a second in the order in which they came. A
+  // second that has passed is reached when the clock moves next, or still in this move if a task that goes on asks.
   eng::Task<> Reach(std::int64_t second);
   int Now() const { return _now; }
 

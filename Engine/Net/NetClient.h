@@ -44,8 +44,8 @@ class NetClient {
       writeMessage(out_[channel], message);
   }
 
-  // Who makes the instances of a template and takes them back: a pool. Else they are made and destroyed. `take` gives
-  // an inactive or active instance; it becomes active when its first state has been read.
+  // A pool may make the instances of a template and take them back; else they are made and destroyed. `take` gives an
+  // inactive or active instance, which becomes active when its first state has been read.
   struct Instances {
     std::function<SceneObject&(const Template&)> take;
     std::function<void(SceneObject&)> giveBack;

@@ -9,7 +9,7 @@ namespace eng {
 static constexpr double kStrangersTime = 5;  // seconds to say who one is
 
 // ---- connections
-// Who hears of a connection can't leave it half in or half out.
+// A follower that fails can't leave a connection half in or half out.
 static void tell(const Stream<NetConnectionRef>& all, const NetConnectionRef& about) {
   try {
     all(about);

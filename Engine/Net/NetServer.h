@@ -12,7 +12,7 @@
 namespace eng {
 class NetMatch;
 
-// One client as the server sees it. Whoever holds it after its end can still send: nothing happens.
+// One client as the server sees it. To send after its end does nothing.
 class NetConnection {
  public:
   NetConnection(std::uint32_t number, std::string address) : number_(number), address_(std::move(address)) {}

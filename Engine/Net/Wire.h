@@ -6,7 +6,7 @@
 //
 // at namespace level, outside of every namespace. An optional record begins with a byte that tells whether it is there.
 //
-// `checkForWire` throws for what no reader would take. Whoever sets a value that travels later asks it at once.
+// `checkForWire` throws for what no reader would take. A value that travels later is checked when it is set.
 #pragma once
 #include <cstdint>
 #include <cstring>

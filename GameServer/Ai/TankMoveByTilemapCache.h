@@ -7,7 +7,7 @@ namespace Quarnel::GameServer {
 class TankMoveByTilemapCache {  // for one search; taken from a pool for its memory
  public:
   void Start(const NetworkTank& tank, bool destroyObstacles);  // walls that a shot clears: passable, but dear
-  // What stands there: a foe is a way on only where the tank's bullets would hit it, anything else never.
+  // An object on the grid: a foe is a way on only where the tank's bullets would hit it, anything else never.
   void Obstacle(const RectInt& cells, bool isFoe);
   int GFunc(Point from, Point to);  // -1: impossible
   void Neighbors(Point point, std::vector<Point>& into) const;

@@ -10,14 +10,10 @@ ASSET(BonusTemplates) { c.field("templates", &Self::templates); }
 CLASS(NetworkBonusContainer, NetworkRoomObject) {
   c.wireName("Quarnel.GameServer.Scripts.RoomScripts.Bonus.Bonuses.NetworkBonusContainer");
 
-  c.sync(&Self::createdAt).sync(&Self::expiredAt).sync(&Self::_payload).sync(&Self::_hasPayload);
+  c.sync(&Self::createdAt).sync(&Self::expiredAt).sync(&Self::_payload);
   c.clientCall<&Self::taken>("RpcTaken", &Self::RpcTaken).clientCall<&Self::expired>("RpcExpired", &Self::RpcExpired);
 }
 
-void NetworkBonusContainer::SetPayload(NetworkTankBonus* bonus) {
-  _payload = eng::NetRef<NetworkTankBonus>(bonus);
-  _hasPayload = bonus != nullptr;
-}
 void NetworkBonusContainer::Taken(NetworkTank& tank) {
   if (!IsServerActive("NetworkBonusContainer.Taken"))
     return;
@@ -39,7 +35,7 @@ void NetworkBonusContainer::expired() {
     onExpired();
 }
 bool NetworkBonusContainer::IsReadyStartClient() {
-  return NetworkRoomObject::IsReadyStartClient() && (!_hasPayload() || payload());
+  return NetworkRoomObject::IsReadyStartClient() && _payload.isReady();
 }
 void NetworkBonusContainer::OnStartClientExt() {
   NetworkRoomObject::OnStartClientExt();

@@ -8,8 +8,8 @@ class NetworkBonusContainer : public NetworkRoomObject {
   DESCRIBED(NetworkBonusContainer)
  public:
   eng::Sync<double> createdAt, expiredAt;  // the match's time
-  NetworkTankBonus* payload() const { return _payload().get(); }
-  void SetPayload(NetworkTankBonus* bonus);
+  NetworkTankBonus* payload() const { return _payload.get(); }
+  void SetPayload(NetworkTankBonus* bonus) { _payload = bonus; }
   eng::Event<> onExpired;  // these two: once in every process
   eng::Event<eng::Ref<NetworkTank>> onTake;
   void Taken(NetworkTank& tank);
@@ -23,8 +23,7 @@ class NetworkBonusContainer : public NetworkRoomObject {
  private:
   void taken(const eng::NetRef<NetworkTank>& tank);
   void expired();
-  eng::Sync<eng::NetRef<NetworkTankBonus>> _payload;
-  eng::Sync<bool> _hasPayload;
+  eng::SyncRef<NetworkTankBonus> _payload;
   eng::ClientCall<eng::NetRef<NetworkTank>> RpcTaken;
   eng::ClientCall<> RpcExpired;
 };

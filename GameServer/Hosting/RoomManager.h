@@ -11,7 +11,7 @@ class RoomManager : public eng::Component {
   DESCRIBED(RoomManager)
  public:
   using RoomRef = eng::Ref<NetworkRoom>;
-  // Throws when the id is taken. Whatever fails leaves nothing of the room.
+  // Throws when the id is taken. A failure leaves nothing of the room.
   NetworkRoom& CreateRoomToServer(const RoomCreateData& request);
   const std::vector<std::pair<std::string, RoomRef>>& GetRooms() const { return _rooms; }  // in the order of creation
   NetworkRoom* GetRoom(const std::string& roomId) const;

@@ -8,8 +8,8 @@ class NetworkFlagCapturedBaseRoomObject : public NetworkRoomObject {
   DESCRIBED(NetworkFlagCapturedBaseRoomObject)
  public:
   using Self_ = eng::Ref<NetworkFlagCapturedBaseRoomObject>;
-  NetworkFlagObject* flag() const { return _flag().get(); }
-  void SetFlag(NetworkFlagObject* flag);
+  NetworkFlagObject* flag() const { return _flag.get(); }
+  void SetFlag(NetworkFlagObject* flag) { _flag = flag; }
   int captureTeam() const { return _captureTeam(); }                        // whose progress it is; 0: nobody's
   int captureProgressCurrent() const { return _captureProgressCurrent(); }  // milliseconds
   int captureProgressMax() const { return _captureProgressMax(); }
@@ -25,8 +25,7 @@ class NetworkFlagCapturedBaseRoomObject : public NetworkRoomObject {
 
  private:
   void ServerUpdate();
-  eng::Sync<eng::NetRef<NetworkFlagObject>> _flag;
-  eng::Sync<bool> _hasFlag;
+  eng::SyncRef<NetworkFlagObject> _flag;
   eng::Sync<int> _captureTeam, _captureProgressCurrent, _captureProgressMax = 3000;
   NetworkRoom::Objects _inside;  // kept for its memory
 };

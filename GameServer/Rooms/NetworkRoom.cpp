@@ -11,22 +11,14 @@ CLASS(NetworkRoom, NetworkBehaviourExt) {
   c.wireName("Quarnel.GameServer.Scripts.RoomScripts.NetworkRoom");
 
   c.sync(&Self::players);
-  c.sync(&Self::roomId).sync(&Self::_tileMap).sync(&Self::_hasTileMap).sync(&Self::matchModeType);
-  c.sync(&Self::_modeModeHandlerBehaviour).sync(&Self::_hasModeModeHandlerBehaviour);
+  c.sync(&Self::roomId).sync(&Self::_tileMap).sync(&Self::matchModeType);
+  c.sync(&Self::_modeModeHandlerBehaviour);
   c.clientCall<&Self::soundPlayed>("RpcPlaySound", &Self::RpcPlaySound);
   c.clientCall<&Self::gameCompleted>("ClientCompleteGame", &Self::ClientCompleteGame);
 }
 
 NetworkRoom::NetworkRoom() = default;
 NetworkRoom::~NetworkRoom() = default;
-void NetworkRoom::SetTileMap(NetworkTileMap* tileMap) {
-  _tileMap = eng::NetRef<NetworkTileMap>(tileMap);
-  _hasTileMap = tileMap != nullptr;
-}
-void NetworkRoom::SetModeHandler(NetworkMatchModeHandlerBehaviour* handler) {
-  _modeModeHandlerBehaviour = eng::NetRef<NetworkMatchModeHandlerBehaviour>(handler);
-  _hasModeModeHandlerBehaviour = handler != nullptr;
-}
 
 // ---- what is where
 void NetworkRoom::GetAllObjectsNonAlloc(Objects& outList) const {
@@ -140,9 +132,7 @@ eng::Task<> NetworkRoom::CloseRoomAsync(std::string cause) {
   if (IsServerActive("NetworkRoom.CloseRoomAsync"))
     co_await Match().CloseRoom(std::move(cause));
 }
-bool NetworkRoom::IsReadyStartClient() {
-  return (!_hasTileMap() || TileMap()) && (!_hasModeModeHandlerBehaviour() || modeModeHandlerBehaviour());
-}
+bool NetworkRoom::IsReadyStartClient() { return _tileMap.isReady() && _modeModeHandlerBehaviour.isReady(); }
 void NetworkRoom::OnStartClientExt() {
   NetworkBehaviourExt::OnStartClientExt();
   _told = Told::Nothing;

@@ -1,4 +1,4 @@
-// Who hurts, and who is hurt.
+// The sources of damage, and those who take it.
 #pragma once
 #include <optional>
 #include "Common/ClientUtils.h"

@@ -14,7 +14,7 @@ namespace Quarnel::GameServer {
 CLASS(NetworkBullet, NetworkRoomObject) {
   c.wireName("Quarnel.GameServer.Scripts.Tanks.NetworkBullet");
 
-  c.sync(&Self::isHit).sync(&Self::bulletSpeed).sync(&Self::_tankOwner).sync(&Self::_hasTankOwner);
+  c.sync(&Self::isHit).sync(&Self::bulletSpeed).sync(&Self::_tankOwner);
   c.sync(&Self::buster).sync(&Self::_direction);
   c.clientCall<&Self::animationDestroy>("RpcAnimationDestroy", &Self::RpcAnimationDestroy);
 }
@@ -36,15 +36,12 @@ void NetworkBullet::SetDirection(Direction direction) {
   _direction = direction;
   _shape = GetOffsetAndSizeByDirection(direction);
 }
-void NetworkBullet::SetTankOwner(NetworkTank* tank) {
-  _tankOwner = eng::NetRef<NetworkTank>(tank);
-  _hasTankOwner = tank != nullptr;
-}
+void NetworkBullet::SetTankOwner(NetworkTank* tank) { _tankOwner = tank; }
 int NetworkBullet::TeamId() const {
   const NetworkTank* owner = TankOwner();
   return owner ? owner->TeamId() : 0;
 }
-NetworkTank* NetworkBullet::TankOwner() const { return _tankOwner().get(); }
+NetworkTank* NetworkBullet::TankOwner() const { return _tankOwner.get(); }
 std::optional<float> NetworkBullet::CalculateDamage(NetworkTank* ownerTank, NetworkTank&) const {
   return ownerTank ? static_cast<float>(ownerTank->TankStatus().tankCharacteristics->Damage) : 0;
 }
@@ -151,9 +148,7 @@ void NetworkBullet::Clear() {
 }
 
 // ---- on clients
-bool NetworkBullet::IsReadyStartClient() {
-  return NetworkRoomObject::IsReadyStartClient() && (!_hasTankOwner() || TankOwner());
-}
+bool NetworkBullet::IsReadyStartClient() { return NetworkRoomObject::IsReadyStartClient() && _tankOwner.isReady(); }
 void NetworkBullet::OnStartClientExt() {
   _shape = GetOffsetAndSizeByDirection(_direction());
   NetworkRoomObject::OnStartClientExt();

@@ -7,22 +7,15 @@ namespace Quarnel::GameServer {
 CLASS(NetworkFlagObject, NetworkBehaviourExt) {
   c.wireName("Quarnel.GameServer.Scripts.RoomScripts.NetworkFlagObject");
 
-  c.sync(&Self::_room).sync(&Self::_hasRoom).sync(&Self::_parent).sync(&Self::_hasParent);
+  c.sync(&Self::_room).sync(&Self::_parent);
   c.sync(&Self::teamId);
   c.clientCall<&Self::spawned>("RpcSpawn", &Self::RpcSpawn);
   c.clientCall<&Self::delivered>("RpcDelivered", &Self::RpcDelivered);
 }
 
-NetworkRoom* NetworkFlagObject::room() const { return _room().get(); }
-void NetworkFlagObject::SetRoom(NetworkRoom* room) {
-  _room = eng::NetRef<NetworkRoom>(room);
-  _hasRoom = room != nullptr;
-}
-void NetworkFlagObject::SetParent(NetworkBehaviourExt* parent) {
-  _parent = eng::NetRef<NetworkBehaviourExt>(parent);
-  _hasParent = parent != nullptr;
-}
-bool NetworkFlagObject::IsReadyStartClient() { return (!_hasRoom() || room()) && (!_hasParent() || parent()); }
+NetworkRoom* NetworkFlagObject::room() const { return _room.get(); }
+void NetworkFlagObject::SetRoom(NetworkRoom* room) { _room = room; }
+bool NetworkFlagObject::IsReadyStartClient() { return _room.isReady() && _parent.isReady(); }
 void NetworkFlagObject::spawned() {
   InvokeActionAfterClientStart([self = eng::Ref(this)] {
     if (self)

@@ -96,10 +96,8 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   void doAction(GameAction action);
   void initRender();
   void playTankOnDead();
-  void ricochetSeen(const RicochetEvent& event);
-  void deathSeen(const TankDeathEvent& event);
-  void resurrectSeen(const ResurrectEvent& event);
-  void damageSeen(const TankDamageEvent& event);
+  template <class Event>
+  void eventSeen(const Event& event);
 
   eng::Ref<NetworkTankMoving> tankMoving;  // these six: set by the template
   eng::Ref<NetworkTankShooting> tankShooting;

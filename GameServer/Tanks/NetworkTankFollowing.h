@@ -15,7 +15,8 @@ class NetworkTankFollowing {
   double serverSyncTime = 0;  // when the server last told where the tank goes
 
   // For a client that steers its tank before the server has answered: was it then where the server says now? Every call
-  // is a frame. Who was elsewhere for half a second goes where the server's does, after two it begins anew there.
+  // is a frame. A tank that was elsewhere for half a second goes where the server's does, after two it begins anew
+  // there.
   enum class Step { InTime, GoesAstray, IsLost };
   Step Predict(const eng::Vec3& position, const eng::Vec3& serverDestination, float deltaTime, float snapshotInterval);
 

@@ -19,7 +19,7 @@ static bool IsCanMoveByObject(const NetworkTank& tank, const RectInt& area) {
   return !tank.room()->AnyObject(area, [&](const NetworkRoomObject& object) {
     if (object.TankCanMoveThis())
       return false;
-    // Who stands inside another, as after a resurrection, may go anywhere but further into it.
+    // A tank that stands inside another, as after a resurrection, may go anywhere but further into it.
     const RectInt other = object.Volume();
     const auto there = twiceTheWay(own, other);
     return !other.Overlaps(own) || way.x * there.x + way.y * there.y > 0;
@@ -31,7 +31,7 @@ bool IsCanMove(const NetworkTank& tank, const RectInt& area) {
 bool IsCanMove(const NetworkTank& tank, const MapTile& tile) {
   if (tile.CanMove.value_or(true))
     return true;
-  // Who flies, or stands in an obstacle after a flight, crosses what bullets cross.
+  // A tank that flies, or stands in an obstacle after a flight, crosses what bullets cross.
   return (tank.TankStatus().IsEnableBonusFly() || tank.TankMoving().IsObstacle()) && tile.CanBulletMove.value_or(false);
 }
 bool IsCanMoveByGround(const NetworkTank& tank, const RectInt& area) {

@@ -89,7 +89,7 @@ struct WebsocketServer::Run {
       accept();
     });
   }
-  // That of the newest one's network, if many greet from there: who floods only pushes out himself.
+  // The oldest one of the newest one's network, if many greet from there: a flood only pushes out itself.
   void refuseOldest(const Strangers::Network& newest) {
     const auto isNeighbour = [&](const Greeting& g) { return Strangers::networkOf(g.from) == newest; };
     const bool flood = std::ranges::count_if(greeting, isNeighbour) > Strangers::kMost;
