@@ -41,15 +41,15 @@ static bool TakesLong(const HttpCall& call) {
                                         "/game/me/change_password", "/qrcode/recognize", codePath.data()},
                              [&](const char* path) { return call.target.starts_with(path); });
 }
+static Instant ClockTime() { return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now()); }
 Backend::Backend(Settings settings)
     : _file(std::move(settings.save), settings.start),
       _accounts([this](const std::string& account, const std::string& event) { _server.Publish(account, event); },
-                settings.host, std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now()),
+                settings.host, ClockTime(),
                 [this] {
                   SavedGame game = _file.Load();
                   _isFresh = game.Accounts.empty();
-                  const auto now = std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now());
-                  _booted = std::max(now, game.Time) - Uptime();
+                  _booted = std::max(ClockTime(), game.Time) - Uptime();
                   return game;
                 }()),
       _server(settings.address, settings.port,
@@ -133,12 +133,12 @@ HttpAnswer Backend::AnswerWithCode(const HttpCall& call) {
   }
   if (call.method != "POST")
     return Show(SignInPage());
-  HttpCall form{.method = call.method, .target = call.target.substr(0, call.target.find('?')) + "?"};
+  HttpCall form{.method = call.method, .target = std::string(codePath) + "?"};
   for (const char sign : call.body)
     form.target += sign == '+' ? "%20" : std::string(1, sign);
-  CallArguments arguments = *CallArguments::Of("POST " + std::string(codePath) + "?nickname&password", form);
-  const LoginCommand who{.Nickname = arguments.Take<Text>(), .Password = arguments.Take<Text>()};
   try {
+    CallArguments arguments = *CallArguments::Of("POST " + std::string(codePath) + "?nickname&password", form);
+    const LoginCommand who{.Nickname = arguments.Take<Text>(), .Password = arguments.Take<Text>()};
     _attempts.Begin(call.from, Now());
     const std::string code = *_accounts.GenerateAuthCodeByUser(who).Code;
     _attempts.Forget(call.from);
