@@ -7,7 +7,7 @@ namespace Quarnel::Client {
 using namespace Api;  // the backend's records and operations
 using eng::Shared, eng::Task;
 
-// What a system follows with `on` it follows as long as it lives.
+// A system's subscriptions, made with `on`, last as long as the system.
 class AbstractSystem : protected eng::Subscriptions {
  public:
   AbstractSystem() = default;
@@ -17,7 +17,7 @@ class AbstractSystem : protected eng::Subscriptions {
  protected:
   static IGameClient& Backend();
 
-  // The same task, which now ends with the system at the latest. Whoever waits for it may give up: it runs on.
+  // The same task, which now ends with the system at the latest. It runs on when nobody waits for it any more.
   Task<> Own(Task<> task) {
     owned += task;
     return task;

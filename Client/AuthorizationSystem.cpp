@@ -23,9 +23,6 @@ static bool IsBlank(const Text& text) { return !text || text->empty(); }
 void AuthorizationSystem::OnInit() {
   const bool isInside = Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1;
   _owner = isInside ? "dummy" : HttpGameClientProvider::GetApiOwner();
-  Common::PlayerPrefsStorageImpl stored;  // older versions didn't tell whose tokens they stored: nobody may get them
-  for (const char* key : {KEY_REFRESH_TOKEN, KEY_ACCESS_TOKEN, KEY_ACCESS_TOKEN_EXPIRED_AT})
-    stored.DeleteKey(key);
 }
 Text AuthorizationSystem::Read(const std::string& key) const {
   using Common::ExtendedPlayerPrefs;

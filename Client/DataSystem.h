@@ -26,7 +26,7 @@ class DataSystem : public LoadingSystem {
   void Changed() { ++_changes; }  // by something else than an event
   int Changes() const { return _changes; }
 
-  // What an event is about: until there is an answer, or it is fetched anew or no longer wanted.
+  // Asks for data that an event is about, until there is an answer. `what` names it: a new fetch replaces the old one.
   void Fetch(const std::string& what, std::function<Task<>()> ask);
   void DropFetch(const std::string& what) { _fetches.erase(what); }
 

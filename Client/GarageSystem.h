@@ -21,7 +21,8 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
 
   void PutBought(const TankDto& tank);  // a purchase's reply has told of it
 
-  // What a request may have changed: the account, and one tank or all. Asks until there is an answer.
+  // Read the account, and one tank or all, after a request that may have changed them. Both ask until there is an
+  // answer.
   Task<> ReadAnewAsync(Text tankId);
   Task<> ReadAllAnewAsync();
 

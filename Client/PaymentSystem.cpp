@@ -52,7 +52,7 @@ Task<> PaymentSystem::TellIfItTakesLongAsync() {
   TakesLong = true;
 }
 
-// Whoever waits for this may give up: the payment itself belongs to the system.
+// A screen may stop waiting for this: the payment itself belongs to the system.
 Task<> PaymentSystem::PayAsync(Payment payment, std::function<Task<>()> send) {
   if (Paying())
     throw eng::Cancelled();

@@ -1,5 +1,5 @@
-// What the backend tells all clients: prices and settings. It is loaded anew with each sign-in, again and again until
-// that works, and stays afterwards.
+// Prices and settings that are the same for all clients. They are loaded anew with each sign-in, again and again until
+// that works, and stay afterwards.
 #pragma once
 #include "Client/LoadingSystem.h"
 

@@ -1,4 +1,4 @@
-// What is on sale: a tank of each rarity and the mystery box. Players buy through the PaymentSystem.
+// The goods on sale: a tank of each rarity and the mystery box. Players buy through the PaymentSystem.
 #pragma once
 #include "Client/DataSystem.h"
 

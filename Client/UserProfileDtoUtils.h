@@ -1,4 +1,4 @@
-// What the lists of other players have in common.
+// Shared by the lists of other players.
 #pragma once
 #include <set>
 #include "Client/AbstractSystem.h"

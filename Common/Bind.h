@@ -1,4 +1,4 @@
-// What a load brings goes to an object that may be gone by then. The result is a task to keep or to run:
+// Give the result of a load to an object, unless it has gone by then. Each returns a task to keep or to run:
 //
 //   loading = BindToImage(ResourceManager::Instance().LoadSpriteAsync(url), icon);  // eng::Latest: ends the one before
 #pragma once

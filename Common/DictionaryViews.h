@@ -125,7 +125,7 @@ void MapKeys(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source,
       [keyOf, &view](const K&, const V& value) { view.remove(keyOf(value)); }, [&view] { view.clear(); });
 }
 
-// What `valueOf(value)` makes of each value, under the same keys.
+// `valueOf(value)` in place of each value, under the same keys.
 template <class K, class V, class NewV, class F>
 void MapValues(eng::Subscriptions& owner, const eng::DictionaryView<K, V>& source, F valueOf,
                eng::Dictionary<K, NewV>& view) {

@@ -2,26 +2,8 @@
 #include "Api/Records/RecordRules.h"
 
 namespace Quarnel::Api {
-FIELDS(TankStatistic) {
-  FIELD(Battles);
-  FIELD(Win);
-  FIELD(Lose);
-  FIELD(DamageProduced);
-  FIELD(Kill);
-  FIELD(Death);
-  FIELD(Bonus);
-  FIELD(DamageReceived);
-}
-FIELDS(TankStatisticPatchRequest) {
-  FIELD(Battles);
-  FIELD(Win);
-  FIELD(Lose);
-  FIELD(DamageProduced);
-  FIELD(Kill);
-  FIELD(Death);
-  FIELD(Bonus);
-  FIELD(DamageReceived);
-}
+TANK_STATISTIC_FIELDS(TankStatistic)
+TANK_STATISTIC_FIELDS(TankStatisticPatchRequest)
 FIELDS(TankStatsPatchRequest) {
   FIELD(Speed);
   FIELD(Armor);

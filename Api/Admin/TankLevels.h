@@ -1,31 +1,11 @@
 // Statistics, limits of stats, and tables of levels.
 #pragma once
 #include "Api/Records/TankParts.h"
+#include "Api/Records/TankStatistics.h"
 
 namespace Quarnel::Api {
-struct TankStatistic {
-  RECORD;
-  std::int32_t Battles = 0;
-  std::int32_t Win = 0;
-  std::int32_t Lose = 0;
-  std::int32_t DamageProduced = 0;
-  std::int32_t Kill = 0;
-  std::int32_t Death = 0;
-  std::int32_t Bonus = 0;
-  std::int32_t DamageReceived = 0;
-};
-
-struct TankStatisticPatchRequest {
-  RECORD;
-  Optional<std::int32_t> Battles;
-  Optional<std::int32_t> Win;
-  Optional<std::int32_t> Lose;
-  Optional<std::int32_t> DamageProduced;
-  Optional<std::int32_t> Kill;
-  Optional<std::int32_t> Death;
-  Optional<std::int32_t> Bonus;
-  Optional<std::int32_t> DamageReceived;
-};
+TANK_STATISTIC(TankStatistic, std::int32_t);
+TANK_STATISTIC(TankStatisticPatchRequest, Optional<std::int32_t>);
 
 struct TankStatsPatchRequest {
   RECORD;

@@ -1,4 +1,4 @@
-// What the backend's groups of operations share: how a call is sent, and how its reply becomes a result or an error.
+// The base of the backend's groups of operations: how a call is sent, and how its reply becomes a result or an error.
 #pragma once
 #include "Api/Client/IAsyncHttpClient.h"
 #include "Api/Client/OperationRequest.h"

@@ -65,7 +65,7 @@ TextMultimap ParameterToMultiMap(std::string_view format, const std::string& nam
 
 std::string UrlEncode(std::string_view input);  // all but the characters that RFC 3986 leaves unreserved
 
-// What stands in the header for a list of types that an operation knows.
+// The value of the header, from the types that an operation knows.
 Text SelectHeaderContentType(const std::vector<std::string>& contentTypes);
 Text SelectHeaderAccept(const std::vector<std::string>& accepts);
 bool IsJsonMime(std::string_view mime);

@@ -1,4 +1,4 @@
-// What a client may ask before anyone has signed in.
+// Questions of a client in which nobody has signed in yet.
 #include "Api/Client/OperationList.h"
 OPEN(PageDtoBoosterItem, ClientGetBoosters, "GET /common/client/boosters", ())
 OPEN(PageDtoClientGameServerInfoDto, ClientGetGameServers, "GET /common/client/game_servers?network_version",

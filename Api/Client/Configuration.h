@@ -22,7 +22,7 @@ class Configuration {
   Configuration(const Optional<Texts>& defaultHeaders, const Optional<Texts>& apiKey,
                 const Optional<Texts>& apiKeyPrefix, std::string basePath);
 
-  // What becomes an error: every status but 2xx and 304.
+  // Makes an error of every status but 2xx and 304.
   static std::exception_ptr DefaultExceptionFactory(const std::string& operation, const IApiResponse& response);
 
   std::string BasePath = "http://localhost";

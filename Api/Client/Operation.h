@@ -18,7 +18,7 @@ struct Needed : Optional<T> {
 };
 using NeededText = Needed<std::string>;
 
-// What a reply holds. A record may be absent; an enumeration is 0 then; all other results are optional by themselves.
+// The data of a reply. A record may be absent; an enumeration is 0 then; all other results are optional by themselves.
 template <class T>
 struct ReplyData {
   using Type = T;

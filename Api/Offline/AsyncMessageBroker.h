@@ -10,7 +10,7 @@ class AsyncMessageBroker {
     if (!_disposed)
       _published(value);
   }
-  // What is published from now on, until nobody holds the queue.
+  // Gets all values that are published from now on, until nobody holds the queue.
   std::shared_ptr<eng::Queue<T>> Subscribe() const {
     struct Subscription {
       eng::Queue<T> values;

@@ -18,7 +18,7 @@ struct SearchMatchTaskDto {
   Optional<GroupPreviewDto> GroupPreview;
 };
 
-// Whoever knows it can enter the match in the player's place.
+// Secret: anybody who knows it can enter the match in the player's place.
 struct GameAddress {
   RECORD;
   List<Text> Connections;

@@ -239,7 +239,7 @@ class FieldTypeOf final : public FieldType {
 template <class T>
 constexpr FieldTypeOf<T> FieldTypeOf<T>::type;
 
-// What FIELDS fills.
+// The list that FIELDS fills.
 template <class R>
 class FieldList {
  public:

@@ -1,4 +1,4 @@
-// What FIELDS builds: a table of a record's members, and the rules that run over it, compiled once for all.
+// The work of FIELDS: a table of a record's members, and the rules that run over it, compiled once for all.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -16,7 +16,7 @@ enum class JsonMode {
   Log         // for writing only: as Default, with *** in place of secrets
 };
 
-// What a FIELD may say behind its name.
+// Marks that may stand behind the name of a FIELD.
 inline constexpr struct RequiredMark {
 } Required;  // must be in the JSON that is read; a text, list or record must also be there in what is sent
 inline constexpr struct SecretMark {
@@ -45,7 +45,7 @@ struct Marks {
   constexpr void Add(Wire other) { wire = other.name; }
 };
 
-// What the rules need to know of a member's type; RecordRules.h has one for each.
+// A member's type, as the rules handle it; RecordRules.h has one for each.
 class FieldType {
  public:
   enum class Kind : std::uint8_t { Value, Money, Enumeration, OptionalEnumeration, Reference };

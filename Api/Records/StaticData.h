@@ -1,4 +1,4 @@
-// What is the same for all players: settings, regions, match modes and the terms of wallet operations.
+// Data that is the same for all players: settings, regions, match modes and the terms of wallet operations.
 #pragma once
 #include "Api/Records/Record.h"
 

@@ -1,4 +1,4 @@
-// What tanks are made of. Stats are in thousandths: 100000 shows as 100.
+// The parts of tanks. Stats are in thousandths: 100000 shows as 100.
 #pragma once
 #include "Api/Records/Enumerations.h"
 #include "Api/Records/Record.h"

@@ -17,14 +17,5 @@ FIELDS(TankLeaderboardDto) {
   FIELD(Rows, Required);
   FIELD(Total);
 }
-FIELDS(TankStatisticDto) {
-  FIELD(Battles);
-  FIELD(Win);
-  FIELD(Lose);
-  FIELD(DamageProduced);
-  FIELD(Kill);
-  FIELD(Death);
-  FIELD(Bonus);
-  FIELD(DamageReceived);
-}
+TANK_STATISTIC_FIELDS(TankStatisticDto)
 }  // namespace Quarnel::Api

@@ -22,15 +22,29 @@ struct TankLeaderboardDto {
   std::int32_t Total = 0;
 };
 
-struct TankStatisticDto {
-  RECORD;
-  std::int32_t Battles = 0;
-  std::int32_t Win = 0;
-  std::int32_t Lose = 0;
-  std::int32_t DamageProduced = 0;
-  std::int32_t Kill = 0;
-  std::int32_t Death = 0;
-  std::int32_t Bonus = 0;
-  std::int32_t DamageReceived = 0;
-};
+// How a tank has fought, which the backend knows under several names. Where `Count` is optional, only some may be told.
+#define TANK_STATISTIC(Name, Count) \
+  struct Name {                     \
+    RECORD;                         \
+    Count Battles{};                \
+    Count Win{};                    \
+    Count Lose{};                   \
+    Count DamageProduced{};         \
+    Count Kill{};                   \
+    Count Death{};                  \
+    Count Bonus{};                  \
+    Count DamageReceived{};         \
+  }
+#define TANK_STATISTIC_FIELDS(R) \
+  FIELDS(R) {                    \
+    FIELD(Battles);              \
+    FIELD(Win);                  \
+    FIELD(Lose);                 \
+    FIELD(DamageProduced);       \
+    FIELD(Kill);                 \
+    FIELD(Death);                \
+    FIELD(Bonus);                \
+    FIELD(DamageReceived);       \
+  }
+TANK_STATISTIC(TankStatisticDto, std::int32_t);
 }  // namespace Quarnel::Api

@@ -16,7 +16,7 @@ struct UserEvent {
   Optional<UserEventData> Data;
 };
 
-// What the event carries, if it is a P.
+// The event's payload, if it is a P.
 template <class P>
 const P* Payload(const UserEvent& event) {
   return event.Data ? std::get_if<P>(&*event.Data) : nullptr;

@@ -1,4 +1,4 @@
-// What live events carry. Most are partial updates: what is absent has not changed.
+// The payloads of live events. Most are partial updates: an absent member has not changed.
 #pragma once
 #include "Api/Records/Enumerations.h"
 #include "Api/Records/MatchResult.h"

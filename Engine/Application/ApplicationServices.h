@@ -1,5 +1,5 @@
-// What the system around the program offers. As it stands this touches nothing outside and remembers what it was asked
-// for, as tests and servers want it. The program that players start provides DesktopServices in its place, before
+// The services of the system around the program. As it stands this touches nothing outside and remembers what it was
+// asked for, as tests and servers want it. The program that players start provides DesktopServices in its place, before
 // anything else asks for the ApplicationServices.
 #pragma once
 #include <filesystem>

@@ -1,4 +1,4 @@
-// What the network's thread has for the frame loop.
+// Replies, events and failures on their way from the network's thread to the frame loop.
 #pragma once
 #include <condition_variable>
 #include <deque>

@@ -83,7 +83,6 @@ TEST_F(AuthorizationTest, aComputerThatHasSleptRefreshesAtOnce) {
   EXPECT_TRUE(Asked("RefreshToken"));
 }
 TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
-  stored.setString("auth.access_token", "of nobody knows whom");
   Store("access-1", "refresh-1", 3600);
   Set("server_api_url", "https://elsewhere");
   Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
