@@ -3,6 +3,7 @@
 #include "Client/Game.h"
 #include "Client/UntilAnswered.h"
 #include "Client/UserEventSystem.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
@@ -15,6 +16,10 @@ void DataSystem::OnInit() {
       Refresh();
     else if (_whenCut == WhenCut::DropsReload && !keepsPausing)
       StopLoading();
+  });
+  on(eng::the<eng::ApplicationServices>().focusChanged, [this](bool isBack) {
+    if (isBack)  // the player wants to see something now
+      ForgetFailures();
   });
   on(Game::Get<UserEventSystem>()->CannotConnect, [this](const std::exception_ptr& why) {
     if (!IsLoading())

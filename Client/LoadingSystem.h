@@ -18,8 +18,9 @@ class LoadingSystem : public AbstractSystem {
   void TellFailure(std::exception_ptr failure);  // unless the data is here, if only an older one
   void StopLoading();
   bool IsLoading() const { return _load.running(); }     // also while it waits for the next attempt
-  bool HasOftenFailed() const { return _failures > 2; }  // since the last answer
-  void Forget();                                         // the data belonged to a player who has signed out
+  bool HasOftenFailed() const { return _failures > 2; }  // since the last answer, or since failures were forgotten
+  void ForgetFailures() { _failures = 0; }
+  void Forget();  // the data belonged to a player who has signed out
 
  private:
   Task<> LoadAsync();

@@ -5,7 +5,7 @@
 
 namespace Quarnel::Client {
 eng::Task<> GrowingPause::operator()() {
-  constexpr double longest = 30;
+  constexpr double longest = 20;
   return eng::realDelay(std::exchange(_seconds, std::min(2 * _seconds, longest)));
 }
 static bool IsAnswer(const std::exception_ptr& failure) {

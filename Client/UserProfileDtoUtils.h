@@ -23,21 +23,29 @@ Shared<Item> ChangedItem(const eng::DictionaryView<std::string, Shared<Item>>& l
   return changed == *known ? nullptr : Shared(std::move(changed));
 }
 
-// All items of a list that comes in pages of this size: `ask(page, size)` requests one.
+// All items of a list that comes in pages of this size: `ask(page, size)` requests one. When the list has changed
+// between two pages, an item may have moved to one that was read before: then all are read again.
 template <class Item, class Ask>
 Task<std::vector<Item>> ReadPages(int size, Ask ask) {
-  std::vector<Item> items;
-  std::set<Text> ids;
-  for (int page = 0;; ++page) {
-    const auto reply = co_await ask(page, size);
-    const std::size_t known = ids.size();
-    for (const Item& item : Present(reply->Content)) {
-      items.push_back(item);
-      ids.insert(IdOf(item));
+  for (int tries = 1;; ++tries) {
+    std::vector<Item> items;
+    std::set<Text> ids;
+    int total = 0;  // as the first page tells it
+    for (int page = 0;; ++page) {
+      const auto reply = co_await ask(page, size);
+      total = page == 0 ? reply->TotalSize : total;
+      const std::size_t known = ids.size();
+      for (const Item& item : Present(reply->Content)) {
+        items.push_back(item);
+        ids.insert(IdOf(item));
+      }
+      const bool isLast = !reply->Content || reply->Content->size() < static_cast<std::size_t>(size);
+      const bool isWhole = reply->TotalSize == total && std::ssize(ids) >= total;
+      if (isLast ? isWhole || tries == 3 : ids.size() == known)  // a full page with nothing new would come for ever
+        co_return items;
+      if (isLast)
+        break;
     }
-    const bool isLast = !reply->Content || reply->Content->size() < static_cast<std::size_t>(size);
-    if (isLast || ids.size() == known)  // a page that brings nothing new would come again for ever
-      co_return items;
   }
 }
 }  // namespace Quarnel::Client::UserProfileDtoUtils

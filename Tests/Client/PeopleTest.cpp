@@ -46,6 +46,19 @@ TEST_F(PeopleTest, friendsAreReadPageByPageUntilNothingNewComes) {
   EXPECT_EQ(friends.Relationships.size(), 50u);
   EXPECT_FALSE(Asked("GetUserRelationships"));
 }
+TEST_F(PeopleTest, aFriendWhoMovesBetweenPagesIsNotOverlooked) {
+  Connect();
+  const auto answer = [&](int page, int first, int end) {
+    auto reply = PageWith<PageDtoRelationshipDto, RelationshipDto>(first, end);
+    reply.TotalSize = 51;
+    backend.Answer("GetUserRelationships - " + std::to_string(page) + " 50", reply);
+  };
+  answer(0, 0, 50);
+  answer(1, 0, 1);  // the first has become the last, and the 51st now stands on the first page
+  answer(0, 1, 51);
+  answer(1, 0, 1);
+  EXPECT_EQ(friends.Relationships.size(), 51u);
+}
 TEST_F(PeopleTest, whatEventsTellDuringAReloadStays) {
   using enum UserEventDataFriendEventType;
   Connect();

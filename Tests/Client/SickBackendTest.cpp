@@ -34,7 +34,7 @@ TEST_F(SickBackendTest, isAskedEverLess) {
     SignIn();
     Game::Get<PaymentSystem>()->RepairAsync("a").forget();
     AskedWithin(60, isStreamGood);
-    EXPECT_LE(AskedWithin(60, isStreamGood), isStreamGood ? 50 : 25) << "12 of them ask for live events";
+    EXPECT_LE(AskedWithin(60, isStreamGood), isStreamGood ? 60 : 30) << "12 of them ask for live events";
     authorization().Logout();
   }
 }
