@@ -6,11 +6,11 @@ namespace Quarnel::Common {
 namespace {
 class ResourceManagerImpl final : public IResourceManager {
  public:
-  ResourceManagerImpl(Provider<Sprite> sprites, Provider<Texture> textures)
-      : _sprites(std::move(sprites)), _textures(std::move(textures)) {}
+  ResourceManagerImpl(Provider<Sprite> sprites, Provider<Texture> textures, Provider<Texture> uncached)
+      : _sprites(std::move(sprites)), _textures(std::move(textures)), _uncached(std::move(uncached)) {}
   eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) override { return Load(*_sprites, path); }
   eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) override { return Load(*_textures, path); }
-  eng::Task<Texture> LoadOwnTextureAsync(std::string path) override { return _textures->LoadAsync(std::move(path)); }
+  eng::Task<Texture> LoadOwnTextureAsync(std::string path) override { return _uncached->LoadAsync(std::move(path)); }
 
  private:
   template <class T>
@@ -22,7 +22,7 @@ class ResourceManagerImpl final : public IResourceManager {
     return []() -> eng::Task<T> { co_return nullptr; }();
   }
   const Provider<Sprite> _sprites;
-  const Provider<Texture> _textures;
+  const Provider<Texture> _textures, _uncached;
 };
 template <template <class> class P, class T>
 Provider<T> over(Provider<T> next) {
@@ -34,11 +34,12 @@ std::shared_ptr<IResourceManager> ResourceManager::InitDefaultResourceManager() 
   const auto bytes = std::make_shared<CompositeResourceProvider<Bytes>>();
   bytes->RegisterProvider(std::make_shared<BuiltInResourcesResourceProvider>(eng::ResourceKind::Picture));
   bytes->RegisterProvider(std::make_shared<HttpBytesResourceProvider>());
-  const auto textures = over<InMemoryCacheResourceProvider, Texture>(
-      over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes)));
+  const auto uncached =
+      over<SharedTaskResourceProvider, Texture>(std::make_shared<TextureFromBytesResourceProvider>(bytes));
+  const auto textures = over<InMemoryCacheResourceProvider, Texture>(uncached);
   const auto sprites = over<InMemoryCacheResourceProvider, Sprite>(
       over<SharedTaskResourceProvider, Sprite>(std::make_shared<SpriteResourceProvider>(textures)));
-  return std::make_shared<ResourceManagerImpl>(sprites, textures);
+  return std::make_shared<ResourceManagerImpl>(sprites, textures, uncached);
 }
 IResourceManager& ResourceManager::Instance() {
   auto& instance = eng::the<ResourceManager>()._instance;

@@ -15,8 +15,8 @@ class IResourceManager {
   virtual eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) = 0;
   virtual eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) = 0;
 
-  // For a path that hasn't come from a server, but from whoever has started the program: it may also be a file of this
-  // computer, "file:///...".
+  // For a path that hasn't come from a server, but from whoever has started the program. It may also be a file of this
+  // computer, "file:///...", and is read anew each time.
   virtual eng::Task<Texture> LoadOwnTextureAsync(std::string path) { return LoadTextureAsync(std::move(path)); }
 };
 
