@@ -16,6 +16,9 @@ SoundCard::SoundCard() {
     if (!open())
       throw std::runtime_error(std::string("The sound does not start: ") + SDL_GetError());
   }
+  // Else the first sounds do this, on several threads at once, and some of them fail.
+  if (!(Mix_Init(MIX_INIT_OGG) & MIX_INIT_OGG))
+    logWarning("No sound can be read: {}", Mix_GetError());
   Mix_AllocateChannels(kChannels);
   Mix_SetPostMix(
       [](void* limiter, Uint8* samples, int bytes) {
