@@ -41,9 +41,16 @@ class Bitmap final : public Texture {
   mutable std::shared_ptr<const Bitmap> half_;
 };
 
+struct PictureLimits {  // pixels on each side
+  int read = 4096;      // a larger picture is refused before it takes any memory: a small file may hold a huge one
+  int kept = 4096;      // a larger one comes smaller, by halves
+};
+// For photos that the player has chosen: the largest cameras take 200 megapixels.
+constexpr PictureLimits kPhotos{.read = 20000, .kept = 4096};
+
 // PNG or JPEG; none for anything else. Above the picture `free` more rows stay clear. Takes some hundredths of a second
 // for each million pixels, so it is done beside the frame loop.
-std::shared_ptr<Bitmap> decodePicture(std::string_view bytes, int free = 0);
+std::shared_ptr<Bitmap> decodePicture(std::string_view bytes, const PictureLimits& limits = {}, int free = 0);
 enum class PictureFormat { Png, Jpeg };  // PNG keeps every pixel, JPEG is small
 std::string encodePicture(const Bitmap& bitmap, PictureFormat format = PictureFormat::Png);
 }  // namespace eng

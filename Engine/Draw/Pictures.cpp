@@ -100,7 +100,8 @@ static void extendBorder(Bitmap& bitmap, const Rect& part) {
 }
 
 static std::shared_ptr<Bitmap> readAtlas(const std::filesystem::path& path, const std::vector<Rect>& parts, int free) {
-  auto bitmap = decodePicture(readFile(path).value_or(""), free);
+  constexpr int largest = 8192;  // what graphics cards take
+  auto bitmap = decodePicture(readFile(path).value_or(""), {.read = largest, .kept = largest}, free);
   if (!bitmap)
     throw std::runtime_error(path.string() + " is no picture");
   for (const Rect& part : parts)

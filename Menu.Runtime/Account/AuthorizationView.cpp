@@ -163,7 +163,7 @@ eng::Task<> AuthorizationView::StartScanQrCodeAsync() {
 static eng::Task<Api::Text> RecognizeFileAsync(std::string file) {
   const auto picture = co_await eng::beside([file] {  // a phone's photo takes its time
     const auto bytes = eng::readFile(file);
-    return bytes ? eng::decodePicture(*bytes) : nullptr;
+    return bytes ? eng::decodePicture(*bytes, eng::kPhotos) : nullptr;
   });
   co_return picture ? co_await RecognizeQrCodeAsync(picture) : Api::Text();
 }

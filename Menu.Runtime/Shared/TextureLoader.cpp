@@ -26,7 +26,7 @@ struct Between {  // two neighbours, and how near the second one is
 };
 
 Common::Texture TextureLoader::DecodeTexture(const std::string& bytes) {
-  std::shared_ptr<Bitmap> bitmap = eng::decodePicture(bytes);
+  std::shared_ptr<Bitmap> bitmap = eng::decodePicture(bytes, {.kept = 2048});  // more than any screen shows
   if (!bitmap || !Compress)
     return bitmap;
   const auto whole = [](int side) { return (side + 3) / 4 * 4; };  // blocks
