@@ -6,59 +6,77 @@
 
 namespace eng {
 using Pixel = std::uint32_t;
-static constexpr Pixel kEven = 0x00ff00ff;
 
-// All four channels times a part of 255, rounded.
-static Pixel scaled(Pixel pixel, Pixel part) {
-  Pixel even = (pixel & kEven) * part + 0x00800080, odd = (pixel >> 8 & kEven) * part + 0x00800080;
-  even = (even + (even >> 8 & kEven)) >> 8 & kEven;
-  odd = (odd + (odd >> 8 & kEven)) & ~kEven;
-  return even | odd;
+// Two pixels at once, with 16 bits for each of their channels: any processor that this is built for has these.
+using Two = std::uint16_t __attribute__((vector_size(16)));
+using Bytes = std::uint8_t __attribute__((vector_size(8)));
+static Two load(const Pixel* from) {
+  Bytes bytes;
+  std::memcpy(&bytes, from, sizeof bytes);
+  return __builtin_convertvector(bytes, Two);
 }
-static Pixel mixed(Pixel a, Pixel b, Pixel part) {  // of 256
-  const Pixel even = ((a & kEven) * (256 - part) + (b & kEven) * part) >> 8 & kEven;
-  return even | (((a >> 8 & kEven) * (256 - part) + (b >> 8 & kEven) * part) & ~kEven);
+static void store(Pixel* to, Two pixels) {
+  const Bytes bytes = __builtin_convertvector(pixels, Bytes);
+  std::memcpy(to, &bytes, sizeof bytes);
 }
-static void blend(Pixel& below, Pixel pixel) {
-  const Pixel alpha = pixel >> 24;
-  if (alpha == 255) {
-    below = pixel;
-  } else if (pixel) {
-    const Pixel rest = scaled(below, 255 - alpha);
-    if (alpha) {
-      below = rest + pixel;
-    } else {  // light: it may exceed what a channel holds
-      const auto sum = [&](int shift) { return std::min<Pixel>(255, (rest >> shift & 255) + (pixel >> shift & 255)); };
-      below = (rest & 0xff000000) | sum(16) << 16 | sum(8) << 8 | sum(0);
-    }
-  }
+static Two both(std::uint16_t first, std::uint16_t second) {
+  return Two{first, first, first, first, second, second, second, second};
+}
+static Two partOf255(Two product) {  // rounded
+  product += 128;
+  return (product + (product >> 8)) >> 8;
+}
+static Two blended(Two below, Two above) {
+  const Two alpha = __builtin_shufflevector(above, above, 3, 3, 3, 3, 7, 7, 7, 7);
+  const Two sum = above + partOf255(below * (255 - alpha));
+  return sum | (sum > 255);  // light may exceed what a channel holds
 }
 
 class Ink {
  public:
   explicit Ink(const DrawList::Vertex& v)
-      : pixel_(static_cast<Pixel>(v.a) << 24 | static_cast<Pixel>(v.r) << 16 | static_cast<Pixel>(v.g) << 8 | v.b),
-        even_(v.a == v.r && v.r == v.g && v.g == v.b) {}
-  bool isPlain() const { return pixel_ == ~Pixel(); }
+      : channels_{v.b, v.g, v.r, v.a, v.b, v.g, v.r, v.a}, plain_((v.b & v.g & v.r & v.a) == 255) {}
+  bool isPlain() const { return plain_; }
+  Two operator()(Two texels) const { return plain_ ? texels : partOf255(texels * channels_); }
   Pixel operator()(Pixel texel) const {
-    if (isPlain() || texel == 0)
-      return texel;
-    const Pixel alpha = texel >> 24;
-    if (texel == alpha * 0x01010101)  // white, as signs and icons are
-      return scaled(pixel_, alpha);
-    if (even_)
-      return scaled(texel, pixel_ >> 24);
-    const auto channel = [&](int shift) {
-      const Pixel product = (texel >> shift & 255) * (pixel_ >> shift & 255) + 128;
-      return (product + (product >> 8)) >> 8 << shift;
-    };
-    return channel(24) | channel(16) | channel(8) | channel(0);
+    Pixel pixels[2] = {texel, 0};
+    store(pixels, (*this)(load(pixels)));
+    return pixels[0];
   }
 
  private:
-  Pixel pixel_;
-  bool even_;
+  Two channels_;
+  bool plain_;
 };
+
+// Grounds and large pictures are mostly opaque or clear, which shows for eight pixels at once.
+static void lay(Pixel* to, int count, const Pixel* from, const Ink& ink) {
+  constexpr std::uint64_t opaque = 0xff000000ff000000;
+  const auto two = [&](Pixel* onto, const Pixel* texels) {
+    std::uint64_t pair;
+    std::memcpy(&pair, texels, sizeof pair);
+    if (ink.isPlain() && (pair & opaque) == opaque)
+      std::memcpy(onto, &pair, sizeof pair);
+    else if (pair)
+      store(onto, blended(load(onto), ink(load(texels))));
+  };
+  for (; count >= 8; count -= 8, to += 8, from += 8) {
+    std::uint64_t pairs[4];
+    std::memcpy(pairs, from, sizeof pairs);
+    if (ink.isPlain() && (pairs[0] & pairs[1] & pairs[2] & pairs[3] & opaque) == opaque)
+      std::memcpy(to, pairs, sizeof pairs);
+    else if (pairs[0] | pairs[1] | pairs[2] | pairs[3])
+      for (int i = 0; i < 8; i += 2)
+        two(to + i, from + i);
+  }
+  for (; count >= 2; count -= 2, to += 2, from += 2)
+    two(to, from);
+  if (count == 1) {
+    Pixel last[2] = {*to, 0}, texels[2] = {*from, 0};
+    two(last, texels);
+    *to = last[0];
+  }
+}
 
 // Walks through a texture in steps of 1/65536 texel.
 struct Walk {
@@ -69,29 +87,115 @@ static int fixed(float texels) {  // rounded
 }
 
 static void fill(Pixel* to, int count, Pixel pixel) {
-  if (pixel >> 24 == 255)
+  if (pixel >> 24 == 255) {
     std::fill_n(to, count, pixel);
-  else if (pixel)
-    for (; count > 0; --count, ++to)
-      blend(*to, pixel);
+  } else if (pixel) {
+    const Pixel pair[2] = {pixel, pixel};
+    const Two above = load(pair);
+    for (; count >= 2; count -= 2, to += 2)
+      store(to, blended(load(to), above));
+    if (count == 1) {
+      Pixel last[2] = {*to, 0};
+      store(last, blended(load(last), above));
+      *to = last[0];
+    }
+  }
 }
 
-// Along a row of the texture, as nearly everything goes. Stretched plates have long runs of one colour.
-static void levelRow(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink) {
+// The four texels around each pixel, as it walks.
+class Around {
+ public:
+  Around(const Bitmap& texture, const Walk& walk)
+      : texture_(texture), walk_(walk), lastX_(texture.width - 1), lastY_(texture.height - 1) {}
+  std::uint16_t partX, partY;  // how near the right ones are, and the lower ones, in parts of 256
+  Two above, below;
+  void next() {
+    const int x = walk_.u >> 16, y = walk_.v >> 16;
+    partX = static_cast<std::uint16_t>(walk_.u >> 8 & 255);
+    partY = static_cast<std::uint16_t>(walk_.v >> 8 & 255);
+    walk_.u += walk_.stepU;
+    walk_.v += walk_.stepV;
+    if (x >= 0 && x < lastX_ && y >= 0 && y < lastY_) {
+      const Pixel* at = texture_.row(y) + x;
+      above = load(at);
+      below = load(at + texture_.width);
+    } else {
+      const int x0 = std::clamp(x, 0, lastX_), x1 = std::clamp(x + 1, 0, lastX_);
+      const Pixel *upper = texture_.row(std::clamp(y, 0, lastY_)), *lower = texture_.row(std::clamp(y + 1, 0, lastY_));
+      const Pixel pairs[2][2] = {{upper[x0], upper[x1]}, {lower[x0], lower[x1]}};
+      above = load(pairs[0]);
+      below = load(pairs[1]);
+    }
+  }
+
+ private:
+  const Bitmap& texture_;
+  Walk walk_;
+  int lastX_, lastY_;
+};
+static Two mixed(Two a, Two b, Two part) { return (a * (256 - part) + b * part) >> 8; }
+static Two firsts(Two a, Two b) { return __builtin_shufflevector(a, b, 0, 1, 2, 3, 8, 9, 10, 11); }
+static Two seconds(Two a, Two b) { return __builtin_shufflevector(a, b, 4, 5, 6, 7, 12, 13, 14, 15); }
+
+// Calls `sample(Pixel*)` for each two pixels.
+template <class F>
+static void layPairs(Pixel* to, int count, const Ink& ink, F sample) {
+  constexpr int most = 64;
+  Pixel line[most];
+  for (int done = 0; done < count; done += most) {
+    const int now = std::min(most, count - done);
+    for (int i = 0; i < now; i += 2)
+      sample(line + i);
+    lay(to + done, now, line, ink);
+  }
+}
+static void slantedRow(Pixel* to, int count, const Bitmap& texture, const Walk& walk, const Ink& ink) {
+  Around around(texture, walk);
+  layPairs(to, count, ink, [&](Pixel* pair) {
+    Two rows[2];
+    std::uint16_t down[2];
+    for (int i = 0; i < 2; ++i) {
+      around.next();
+      rows[i] = mixed(firsts(around.above, around.below), seconds(around.above, around.below),
+                      both(around.partX, around.partX));
+      down[i] = around.partY;
+    }
+    store(pair, mixed(firsts(rows[0], rows[1]), seconds(rows[0], rows[1]), both(down[0], down[1])));
+  });
+}
+// Along a row of the texture, as nearly everything goes.
+static void levelRow(Pixel* to, int count, const Bitmap& texture, const Walk& walk, const Ink& ink) {
+  Around around(texture, walk);
+  layPairs(to, count, ink, [&](Pixel* pair) {
+    Two columns[2];
+    std::uint16_t right[2];
+    for (int i = 0; i < 2; ++i) {
+      around.next();
+      columns[i] = mixed(around.above, around.below, both(around.partY, around.partY));
+      right[i] = around.partX;
+    }
+    store(pair, mixed(firsts(columns[0], columns[1]), seconds(columns[0], columns[1]), both(right[0], right[1])));
+  });
+}
+// The same where the texture is enlarged: stretched plates have long runs of one colour.
+static void stretchedRow(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink) {
   const int lastX = texture.width - 1, lastY = texture.height - 1, y = walk.v >> 16;
   const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
-  const Pixel part = static_cast<Pixel>(walk.v) >> 8 & 255;
+  const auto part = static_cast<std::uint16_t>(walk.v >> 8 & 255);
   const auto column = [&](int x) {
     const int inside = std::clamp(x, 0, lastX);
-    return above[inside] == below[inside] ? above[inside] : mixed(above[inside], below[inside], part);
+    if (above[inside] == below[inside])
+      return above[inside];
+    const Pixel upper[2] = {above[inside], 0}, lower[2] = {below[inside], 0};
+    Pixel result[2];
+    store(result, mixed(load(upper), load(lower), both(part, part)));
+    return result[0];
   };
   while (count > 0) {
     int x = walk.u >> 16;
     const Pixel left = column(x), right = column(x + 1);
-    int run = 1;  // how many pixels lie between these two columns, or between many that are the same
-    if (walk.stepU == 0) {
-      run = count;
-    } else if (walk.stepU > 0 && walk.stepU < 65536) {
+    int run = count;  // how many pixels lie between these two columns, or between many that are the same
+    if (walk.stepU > 0) {
       while (left == right && x < lastX && column(x + 2) == left)
         ++x;
       run = std::min(count, (((x + 1) << 16) - walk.u + walk.stepU - 1) / walk.stepU);
@@ -100,37 +204,22 @@ static void levelRow(Pixel* to, int count, const Bitmap& texture, Walk walk, con
       fill(to, run, ink(left));
       walk.u += walk.stepU * run;
     } else {
-      for (int i = 0; i < run; ++i, walk.u += walk.stepU)
-        blend(to[i], ink(mixed(left, right, static_cast<Pixel>(walk.u) >> 8 & 255)));
+      const Pixel pairs[2][2] = {{left, left}, {right, right}};
+      const Two from = load(pairs[0]), towards = load(pairs[1]);
+      layPairs(to, run, ink, [&, u = walk.u](Pixel* pair) mutable {
+        const auto next = [&] {
+          const auto part = static_cast<std::uint16_t>(u >> 8 & 255);
+          u += walk.stepU;
+          return part;
+        };
+        const std::uint16_t first = next(), second = next();
+        store(pair, mixed(from, towards, both(first, second)));
+      });
+      walk.u += walk.stepU * run;
     }
     to += run;
     count -= run;
   }
-}
-static void slantedRow(Pixel* to, int count, const Bitmap& texture, Walk walk, const Ink& ink) {
-  const int lastX = texture.width - 1, lastY = texture.height - 1;
-  for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV) {
-    const int x = walk.u >> 16, y = walk.v >> 16;
-    const int x0 = std::clamp(x, 0, lastX), x1 = std::clamp(x + 1, 0, lastX);
-    const Pixel *above = texture.row(std::clamp(y, 0, lastY)), *below = texture.row(std::clamp(y + 1, 0, lastY));
-    const Pixel partX = static_cast<Pixel>(walk.u) >> 8 & 255, partY = static_cast<Pixel>(walk.v) >> 8 & 255;
-    blend(*to, ink(mixed(mixed(above[x0], above[x1], partX), mixed(below[x0], below[x1], partX), partY)));
-  }
-}
-// Pixel by pixel, as grounds and large pictures go: mostly opaque or clear, which shows for eight at once.
-static void copyRow(Pixel* to, int count, const Pixel* from) {
-  constexpr std::uint64_t kOpaque = 0xff000000ff000000;
-  for (; count >= 8; count -= 8, to += 8, from += 8) {
-    std::uint64_t pairs[4];
-    std::memcpy(pairs, from, sizeof pairs);
-    if ((pairs[0] & pairs[1] & pairs[2] & pairs[3] & kOpaque) == kOpaque)
-      std::memcpy(to, pairs, sizeof pairs);
-    else if (pairs[0] | pairs[1] | pairs[2] | pairs[3])
-      for (int i = 0; i < 8; ++i)
-        blend(to[i], from[i]);
-  }
-  for (int i = 0; i < count; ++i)
-    blend(to[i], from[i]);
 }
 // `count` pixels of a row of `all`, after those that are skipped.
 static void row(Pixel* to, int all, int skipped, int count, const Bitmap& texture, Walk walk, const Ink& ink,
@@ -145,22 +234,20 @@ static void row(Pixel* to, int all, int skipped, int count, const Bitmap& textur
   walk.u += walk.stepU * skipped;
   walk.v += walk.stepV * skipped;
   if (smooth && !exact)
-    return walk.stepV == 0 ? levelRow(to, count, texture, walk, ink) : slantedRow(to, count, texture, walk, ink);
+    return walk.stepV != 0                         ? slantedRow(to, count, texture, walk, ink)
+           : walk.stepU >= 0 && walk.stepU < 32768 ? stretchedRow(to, count, texture, walk, ink)
+                                                   : levelRow(to, count, texture, walk, ink);
   const int lastX = texture.width - 1, lastY = texture.height - 1;
   walk.u += 32768;  // to the nearest texel
   walk.v += 32768;
   const auto isInside = [&](int x, int y) { return x >= 0 && x <= lastX && y >= 0 && y <= lastY; };
   const int x = walk.u >> 16, y = walk.v >> 16;
-  if (!exact || !isInside(x, y) || !isInside(x + along * (count - 1), y + across * (count - 1))) {
-    for (; count > 0; --count, ++to, walk.u += walk.stepU, walk.v += walk.stepV)
-      blend(*to, ink(texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)]));
-    return;
-  }
-  const Pixel* from = texture.row(y) + x;
-  if (along == 1 && ink.isPlain())
-    return copyRow(to, count, from);
-  for (const int step = along + across * texture.width; count > 0; --count, ++to, from += step)
-    blend(*to, ink(*from));
+  if (exact && along == 1 && isInside(x, y) && isInside(x + count - 1, y))
+    return lay(to, count, texture.row(y) + x, ink);
+  layPairs(to, count, ink, [&](Pixel* pair) {
+    for (Pixel* one = pair; one != pair + 2; ++one, walk.u += walk.stepU, walk.v += walk.stepV)
+      *one = texture.row(std::clamp(walk.v >> 16, 0, lastY))[std::clamp(walk.u >> 16, 0, lastX)];
+  });
 }
 
 static int firstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }  // whose middle lies behind it

@@ -7,6 +7,8 @@
 
 namespace eng {
 static constexpr int kWide = 128, kTall = 32;  // of a cell, in pixels: what is painted there stays in the cache
+static constexpr int kJoined = 4;              // cells that are painted together
+static constexpr int kAlone = 50'000;          // pixels for which waking others takes longer than painting
 
 static std::uint64_t joined(std::uint64_t sum, std::uint64_t next) {
   return (std::rotl(sum, 29) ^ next) * 0x9e3779b97f4a7c15;
@@ -40,15 +42,28 @@ const std::vector<Bitmap::Area>& Repainter::show(const DrawList& list) {
   seen_.swap(sees_);
 
   painted_.clear();
-  for (int line = 0; line < std::ssize(lines_); ++line) {
-    Cell* cells = &cells_[static_cast<std::size_t>(line * columns_)];
-    for (int column = 0; column < columns_; ++column)
-      if (const int first = column; cells[column].differs()) {
-        while (column < columns_ && cells[column].differs())
-          cells[column++].stale = false;
-        paint(line, first, column);
+  int pixels = 0;
+  for (int line = 0; line < std::ssize(lines_); ++line)
+    for (int column = 0; column < columns_;) {
+      const int first = column;
+      for (; column < columns_ && column < first + kJoined; ++column) {
+        Cell& cell = cells_[static_cast<std::size_t>(line * columns_ + column)];
+        if (!cell.differs())
+          break;
+        cell.stale = false;
       }
-  }
+      if (column == first) {
+        ++column;
+        continue;
+      }
+      const int x = first * kWide, y = line * kTall;
+      painted_.push_back({x, y, std::min(column * kWide, bitmap_->width) - x, std::min(kTall, bitmap_->height - y)});
+      pixels += painted_.back().width * painted_.back().height;
+    }
+  if (pixels < kAlone)
+    std::ranges::for_each(painted_, [this](const Bitmap::Area& area) { paint(area); });
+  else
+    crew_.share(painted_.size(), [this](std::size_t i) { paint(painted_[i]); });
   held_.clear();
   for (const auto& call : list.calls())
     if (held_.empty() || held_.back() != call.texture)
@@ -94,14 +109,11 @@ void Repainter::place(const DrawList::Call& call, const DrawList::Vertex* q, std
   }
 }
 
-void Repainter::paint(int line, int column, int endColumn) {
-  const int x = column * kWide, y = line * kTall;
-  const Bitmap::Area area{x, y, std::min(endColumn * kWide, bitmap_->width) - x, std::min(kTall, bitmap_->height - y)};
-  for (int row = y; row < y + area.height; ++row)
-    std::fill_n(bitmap_->row(row) + x, area.width, 0xff000000);
-  for (const Quad& quad : lines_[static_cast<std::size_t>(line)])
-    if (quad.left < x + area.width && quad.right > x)
+void Repainter::paint(const Bitmap::Area& area) const {
+  for (int row = area.y; row < area.y + area.height; ++row)
+    std::fill_n(bitmap_->row(row) + area.x, area.width, 0xff000000);
+  for (const Quad& quad : lines_[static_cast<std::size_t>(area.y / kTall)])
+    if (quad.left < area.x + area.width && quad.right > area.x)
       paintQuad(quad.corners, *quad.call, *bitmap_, area);
-  painted_.push_back(area);
 }
 }  // namespace eng

@@ -1,11 +1,14 @@
 // A picture that the processor paints again and again, for machines without a graphics card. It is cut into cells, and
 // only those are painted in which something differs from the list before: nobody reports what has changed.
 #pragma once
+#include "Engine/Draw/Crew.h"
 #include "Engine/Draw/DrawList.h"
 
 namespace eng {
 class Repainter {
  public:
+  explicit Repainter(std::size_t helpers = 0) : crew_(helpers) {}  // threads beside the caller's
+
   // The picture of this list, on black. Returns where it differs from the one before.
   const std::vector<Bitmap::Area>& show(const DrawList& list);
   const Bitmap& bitmap() const { return *bitmap_; }
@@ -27,7 +30,7 @@ class Repainter {
   };
   void resize(int width, int height);
   void place(const DrawList::Call& call, const DrawList::Vertex* corners, std::span<const Bitmap::Area> changes);
-  void paint(int line, int column, int endColumn);
+  void paint(const Bitmap::Area& area) const;
   std::unique_ptr<Bitmap> bitmap_;
   int columns_ = 0;
   std::vector<Cell> cells_;               // line by line
@@ -35,5 +38,6 @@ class Repainter {
   std::vector<Seen> seen_, sees_;
   std::vector<std::shared_ptr<const Bitmap>> held_;  // so that no other texture takes the place of one that was seen
   std::vector<Bitmap::Area> painted_;
+  Crew crew_;
 };
 }  // namespace eng

@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <filesystem>
 #include "Engine/Base/Log.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace eng {
 static SDL_BlendMode blending() {  // for colours that are multiplied by their alpha already
@@ -33,8 +34,10 @@ WindowPicture::WindowPicture(SDL_Window* window) : window_(window) {
     SDL_DestroyRenderer(renderer_);
     renderer_ = nullptr;
   }
-  if (!renderer_)
+  if (!renderer_) {
     logInfo("The processor paints the window");
+    painted_.emplace(Workers::sensible() - 1);
+  }
 }
 WindowPicture::~WindowPicture() {
   if (renderer_)
@@ -42,8 +45,8 @@ WindowPicture::~WindowPicture() {
 }
 
 void WindowPicture::showPainted(const DrawList& list, bool exposed) {
-  const auto& areas = painted_.show(list);
-  const Bitmap& bitmap = painted_.bitmap();
+  const auto& areas = painted_->show(list);
+  const Bitmap& bitmap = painted_->bitmap();
   const SDL_Surface* surface = SDL_GetWindowSurface(window_);  // another one after the window has changed its size
   if (!surface || surface->w != bitmap.width || surface->h != bitmap.height)
     return;

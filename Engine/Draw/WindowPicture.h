@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 #include "Engine/Draw/Repainter.h"
 
@@ -28,7 +29,7 @@ class WindowPicture {
   void dropUnused();
   SDL_Window* window_;
   SDL_Renderer* renderer_ = nullptr;  // none: by the processor
-  Repainter painted_;                 // when the processor paints
+  std::optional<Repainter> painted_;  // when the processor paints
   std::map<std::pair<const Bitmap*, bool>, Copy> copies_;
   std::vector<int> corners_;  // two triangles for each quad
 };
