@@ -3,6 +3,8 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include "Engine/Base/Context.h"
+#include "Engine/Draw/Shadow.h"
 
 namespace eng {
 static float rounded(float value) { return std::floor(value + 0.5f); }
@@ -53,8 +55,28 @@ void Painter::quad(const std::shared_ptr<const Texture>& texture, const Rect& pa
                                                 {place({at.x, at.y}), {part.x, part.y}}}};
   list_->add(texture, corners, ink(tint, smooth), clip);
 }
+static Rect whole(const Texture& texture) {
+  return {0, 0, static_cast<float>(texture.width), static_cast<float>(texture.height)};
+}
+void Painter::shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at) const {
+  constexpr Colour dark{30, 42, 48, 107};
+  constexpr float high = 0.045f, least = 7, most = 14;  // how far it falls: by the picture's height, and in units
+  const auto& [soft, covers] = the<Shadows>().of(texture, part);
+  if (!soft)
+    return;
+  const float falls = std::clamp(place.up.length() * at.height * high, least * scale, most * scale);
+  const float wide = at.width / part.width, tall = at.height / part.height;
+  Painter below = *this;
+  below.place.origin = place.origin + Vec2{falls, -1.3f * falls};
+  below.quad(
+      soft, whole(*soft),
+      {at.x + (covers.x - part.x) * wide, at.y + (covers.y - part.y) * tall, covers.width * wide, covers.height * tall},
+      dark, true);
+}
 void Painter::texture(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
                       bool smooth) const {
+  if (stands && texture)
+    shadow(texture, part, at);
   const float shown = std::clamp(amount, 0.f, 1.f);
   if (fill == Fill::All || shown == 1)
     return quad(texture, part, at, tint, smooth);
@@ -155,9 +177,6 @@ void Painter::box(const Rect& at, Colour colour) const {
   if (place.isUpright())
     return list_->add(dot.bitmap, dot.part, onPixels(pixels(at)), ink(colour), clip);
   quad(dot.bitmap, dot.part, at, colour, true);
-}
-static Rect whole(const Texture& texture) {
-  return {0, 0, static_cast<float>(texture.width), static_cast<float>(texture.height)};
 }
 void Painter::sprite(const Sprite& sprite, Colour tint) const {
   const Picture* picture = sprite.texture ? nullptr : pictures_->find(sprite.picture);

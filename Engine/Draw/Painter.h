@@ -26,6 +26,7 @@ class Painter {
   Rect clip;              // in pixels: nothing is painted outside
   float alpha = 1;        // of everything
   bool glows = false;     // adds light instead of covering
+  bool stands = false;    // a picture has a soft shadow to its lower right, however it is turned
   Fill fill = Fill::All;  // of pictures and textures
   float amount = 1;       // how much of them, from 0 to 1
   const float scale;      // pixels for each unit where nothing is stretched; signs are drawn for this size
@@ -54,6 +55,7 @@ class Painter {
   DrawList::Ink ink(Colour colour, bool smooth = true) const { return {colour, alpha, glows, smooth}; }
   void quad(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
             bool smooth) const;
+  void shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at) const;
   DrawList* list_;
   Pictures* pictures_;
   Glyphs* glyphs_;

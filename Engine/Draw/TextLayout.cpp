@@ -10,6 +10,7 @@ static constexpr float kSlack = 0.001f;
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, const TextRoom& room) {
   const Font& font = *style.font;
+  spacing_ = style.spacing / style.size;
   read(text, font, room.markup);
   bool fits = false;
   for (typeSize = style.size;; typeSize = std::max(typeSize - 1, room.smallest)) {
@@ -66,6 +67,8 @@ bool TextLayout::breakLines(float width, bool wraps) {
       endLine(i, i + 1, inked);
       continue;
     }
+    if (i > first)
+      x += spacing_;
     if (i > first && sign.drawn.file && sign.drawn.file == signs_[i - 1].drawn.file)
       x += sign.drawn.file->kerning(signs_[i - 1].drawn.glyph, sign.drawn.glyph);
     sign.x = x;

@@ -15,6 +15,7 @@ constexpr const char* names(Align) { return "start middle end"; }
 struct TextStyle {
   const Font* font = nullptr;
   float size = 24, line = 32;  // of the type, and from one line to the next
+  float spacing = 0;           // between signs, beside what the font gives
   bool operator==(const TextStyle&) const = default;
 };
 
@@ -72,6 +73,6 @@ class TextLayout {
   std::vector<float> starts_;                       // of the lines
   std::vector<std::pair<std::size_t, Sign>> ends_;  // a line, and the dots behind it
   std::size_t length_ = 0;                          // of the text
-  float lineHeight_ = 0;
+  float lineHeight_ = 0, spacing_ = 0;              // the latter in parts of the type size
 };
 }  // namespace eng

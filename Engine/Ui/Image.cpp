@@ -5,6 +5,7 @@ namespace eng {
 CLASS(Image, Graphic) {
   c.field("picture", &Self::picture).field("sprite", &Self::sprite).field("size", &Self::size);
   c.field("cover", &Self::cover).field("fill", &Self::fill).field("amount", &Self::amount);
+  c.field("stands", &Self::stands);
   c.field("optional", &Self::optional);
 }
 void Image::created() { refresh(Affects::Picture); }
@@ -30,6 +31,7 @@ void Image::paint(const Inside& inside) const {
   Painter painter = inside.painter;
   painter.fill = fill.value;
   painter.amount = amount.value;
+  painter.stands = stands.value;
   const Colour tint = colour.value.in(inside.colour);
   if (!colour.value.inherits)
     painter.alpha *= inside.pictures;

@@ -12,6 +12,7 @@ class Image : public Graphic {
   Sized<float> size{this};                            // its height in units; 0: as large as its place
   bool optional = false;                              // without a picture its object is inactive, and takes no room
   Shown<bool> cover{this};                            // fills its place, and loses what is too much
+  Shown<bool> stands{this};                           // on what lies below: with a soft shadow to the lower right
   Shown<Fill> fill{this};                             // shows only `amount` of it, from 0 to 1
   Shown<float> amount{this, 1};
 

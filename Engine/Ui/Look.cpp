@@ -6,8 +6,9 @@
 namespace eng {
 ASSET(TypeStyle) {
   c.field("font", &Self::font).field("size", &Self::size).field("line", &Self::line).field("smallest", &Self::smallest);
+  c.field("spacing", &Self::spacing);
 }
-TextStyle TypeStyle::text() const { return {&the<Fonts>().named(font), size, line}; }
+TextStyle TypeStyle::text() const { return {&the<Fonts>().named(font), size, line, spacing}; }
 
 ASSET(Look) {
   c.field("normal", &Self::normal).field("hover", &Self::hover).field("pressed", &Self::pressed);

@@ -10,6 +10,7 @@ struct TypeStyle {  // of text
   std::string font = "regular";
   float size = 24, line = 32;
   float smallest = 18;  // a text that is too long is set down to this size before it is cut
+  float spacing = 0;    // between its signs, beside what the font gives
   TextStyle text() const;
 };
 

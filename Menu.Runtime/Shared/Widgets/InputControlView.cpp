@@ -50,12 +50,14 @@ void InputControlView::MovePlaceholder(bool top, bool animated) {
   if (_placeholderAtTop == top)
     return;
   _placeholderAtTop = top;
-  constexpr float kSmaller = 0.25f;
+  constexpr float kSmaller = 0.25f;  // from the size of "body" to that of "small"
   _move = eng::tween(
               &_placeholder->layout(), [this](Layout& name) { return name.y() / rise; },
               [this](Layout& name, float now) {
                 name.setY(rise * now);
-                name.scale = {1 - kSmaller * now, 1 - kSmaller * now};
+                const bool risen = now == 1;  // then it is sharp in its own size
+                _placeholder->type = eng::typeOf(risen ? "small" : "body");
+                name.scale = risen ? eng::Vec2{1, 1} : eng::Vec2{1 - kSmaller * now, 1 - kSmaller * now};
               },
               top ? 1 : 0, animationSeconds)
               .inRealTime();

@@ -38,6 +38,7 @@ void MainMenuTopBarView::display() {
   _backButton->setActive(!lowest);
   _mark->setActive(lowest);
   _viewTitle->text = frame ? frame->Title() : "";
+  _viewTitle->type = eng::typeOf(lowest ? "logo" : "title");
   _helpButton->setActive(frame && !frame->Help().empty());
   _hangarButton->selected = frame && frame->term == "hangar";
   _storeButton->selected = frame && frame->term == "store";
