@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Ui.h"
+#include "Engine/Window/Input.h"
 #include "Tests/Engine/Ui/ThemedFolder.h"
 
 using namespace eng;
