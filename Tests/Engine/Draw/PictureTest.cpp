@@ -166,7 +166,7 @@ TEST_F(PicturesTest, EveryPictureIsThereAtEveryScale) {
 }
 
 // Quads come, go, move, turn and change their order; textures change inside.
-TEST(RepainterTest, PaintsOnlyWhatDiffersAndLeavesNoTrace) {
+TEST(RepainterThreadsTest, PaintsOnlyWhatDiffersAndLeavesNoTrace) {
   constexpr int width = 900, height = 400;
   constexpr Rect all{0, 0, width, height};
   Random random(5);
