@@ -120,6 +120,12 @@ Task<> PaymentSystem::ReadAnewAsync(std::shared_ptr<Payment> payment, bool isAns
       fate.Tank = tank;
   Cleared(fate);
 }
+Task<bool> PaymentSystem::HasGoneThroughAsync() const {
+  eng::Completion<bool> known;
+  eng::Subscriptions follows;
+  follows.on(Cleared, [&known](const PaymentFate& fate) { known.set(fate.Paid); });
+  co_return co_await known.task();
+}
 
 // ---- what can be paid for
 static Task<> WithoutResult(Reply<Any> reply) { co_await std::move(reply); }

@@ -11,7 +11,7 @@
 
 namespace Quarnel::Client {
 // The request has gone out, but no answer came: whether the money is gone shows once the account has been read anew.
-// Then `PaymentSystem::Cleared` tells.
+// Then `PaymentSystem::Cleared` tells, and `HasGoneThroughAsync` ends.
 struct NoAnswer : std::runtime_error {
   NoAnswer() : std::runtime_error("No answer came") {}
 };
@@ -28,6 +28,8 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   Property<bool> Paying;
   Property<bool> TakesLong;     // so long that the player should read why nothing can be bought
   Stream<PaymentFate> Cleared;  // of a payment without an answer, and of one that has succeeded unseen
+
+  Task<bool> HasGoneThroughAsync() const;  // after NoAnswer
 
   // While another payment runs, each of these ends as cancelled, without a request.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);

@@ -1,9 +1,7 @@
 #include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
 
 namespace Quarnel::Menu {
-static eng::Task<bool> IsStoreWanted(eng::Task<std::string> answer) {
-  co_return co_await std::move(answer) == "Go to store";
-}
+static eng::Task<bool> IsStoreWanted(eng::Task<std::string> answer) { co_return co_await std::move(answer) == "store"; }
 
 eng::Task<bool> OfferToBuyTankAsync(eng::Component& owner) {
   return IsStoreWanted(

@@ -10,7 +10,7 @@ namespace Quarnel::Menu {
 class StoreItemView : public eng::Component {
   DESCRIBED(StoreItemView)
  public:
-  eng::Event<>& OnBuyClick() { return _button->click; }
+  BuyButton& Buy() const { return *_button; }
 
  protected:
   void created() override { SetImageUrl({}); }

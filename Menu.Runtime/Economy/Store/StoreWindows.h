@@ -8,7 +8,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {
-class ConfirmPurchaseModalWindow : public ModalWindow {  // its result is "Mint", or empty
+class ConfirmPurchaseModalWindow : public ModalWindow {  // its result is "mint", or empty
   DESCRIBED(ConfirmPurchaseModalWindow)
  public:
   void Setup(const StoreItem& item);
@@ -23,7 +23,7 @@ class ConfirmPurchaseModalWindow : public ModalWindow {  // its result is "Mint"
   eng::Part<BuyButton> _mint{this, "mint"};
 };
 
-class NotEnoughMoneyModalWindow : public ModalWindow {  // "Go to wallet", or empty
+class NotEnoughMoneyModalWindow : public ModalWindow {  // "wallet", or empty
   DESCRIBED(NotEnoughMoneyModalWindow)
  public:
   void Setup(const eng::Decimal& priceGold);
@@ -41,7 +41,7 @@ class TankStatRowView : public eng::Component {  // the two stats of a part
   TankPartType _tankPartType{};  // set by the template
   eng::Part<eng::Label> _stat1ValueText{this, "value1"}, _stat2ValueText{this, "value2"};
 };
-class AcquiredTankView : public ModalWindow {  // "Go to hangar", or empty
+class AcquiredTankView : public ModalWindow {  // "hangar", or empty
   DESCRIBED(AcquiredTankView)
  public:
   void Setup(const eng::Shared<Api::TankDto>& tank);

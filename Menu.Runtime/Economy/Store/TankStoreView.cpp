@@ -3,12 +3,14 @@
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/PaymentNotices.h"
 #include "Menu.Runtime/Economy/Store/StoreItem.h"
 #include "Menu.Runtime/Economy/Store/StoreItemView.h"
 #include "Menu.Runtime/Economy/Store/StoreWindows.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
+#include "Menu.Runtime/Shell/Windows/WaitingSign.h"
 
 namespace Quarnel::Menu {
 class TankStoreView : public eng::Component {
@@ -18,7 +20,8 @@ class TankStoreView : public eng::Component {
   void display() override;
 
  private:
-  eng::Task<> ProcessBuyItem(StoreItem item);
+  void Sell(StoreItem item, BuyButton& button);
+  eng::Task<> ProcessBuyItem(StoreItem item, eng::Ref<eng::Widget> button);
   eng::Task<> ShowNotEnoughMoneyAsync(eng::Decimal priceGold);
   eng::Task<> ShowAcquiredTankAsync(eng::Shared<Api::TankDto> tank);
 
@@ -34,8 +37,11 @@ CLASS(TankStoreView, eng::Component) {}
 
 void TankStoreView::created() {
   for (int rarity = 0; auto& card : _itemTankView)
-    on(card->OnBuyClick(), [this, item = StoreItem{rarity++}] { run(ProcessBuyItem(item)); });
-  on(_itemMysteryBoxView->OnBuyClick(), [this] { run(ProcessBuyItem({})); });
+    Sell(StoreItem{rarity++}, card->Buy());
+  Sell({}, _itemMysteryBoxView->Buy());
+}
+void TankStoreView::Sell(StoreItem item, BuyButton& button) {
+  on(button.click, [this, item, &button] { run(ProcessBuyItem(item, eng::Ref<eng::Widget>(&button))); });
 }
 void TankStoreView::display() {
   auto& store = *Game::Get<Client::StoreSystem>();
@@ -47,28 +53,31 @@ void TankStoreView::display() {
   eng::Group::of(*_cards).interactable = !Game::Get<Client::PaymentSystem>()->Paying();
 }
 
-eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item) {
+eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item, eng::Ref<eng::Widget> button) {
   auto& window =
       ModalWindowManager::Instance().Open<ConfirmPurchaseModalWindow>(*this, "menu/economy/buy-store-item.xml", item);
-  if (co_await window.WaitCloseAsync() != "Mint")
+  if (co_await window.WaitCloseAsync() != "mint")
     co_return;
   const auto offer = item.Offer();
   const eng::Decimal price = offer ? offer->PriceGold : 0;
   const auto user = Game::Get<Client::GarageSystem>()->User();
   if ((user ? user->Gold : 0) < price)
     co_return co_await ShowNotEnoughMoneyAsync(price);
-  if (const auto tank = co_await item.BuyAsync())
+  const auto tank = co_await WaitAt(button, item.BuyAsync());
+  if (!active())  // another screen lies over this one
+    TellPayment({Client::PaymentKind::Tank, true, tank});
+  else if (tank)
     co_await ShowAcquiredTankAsync(tank);
 }
 eng::Task<> TankStoreView::ShowNotEnoughMoneyAsync(eng::Decimal priceGold) {
   auto& window = ModalWindowManager::Instance().Open<NotEnoughMoneyModalWindow>(
       *this, "menu/economy/not-enough-money.xml", priceGold);
-  if (co_await window.WaitCloseAsync() == "Go to wallet")
+  if (co_await window.WaitCloseAsync() == "wallet")
     FrameOpener::Current().Open("wallet");
 }
 eng::Task<> TankStoreView::ShowAcquiredTankAsync(eng::Shared<Api::TankDto> tank) {
   auto& window = ModalWindowManager::Instance().Open<AcquiredTankView>(*this, "menu/economy/acquired-tank.xml", tank);
-  if (co_await window.WaitCloseAsync() != "Go to hangar")
+  if (co_await window.WaitCloseAsync() != "hangar")
     co_return;
   Game::Get<Client::GarageSystem>()->SelectTank(tank->UniqueId);
   FrameOpener::Current().Open("hangar");

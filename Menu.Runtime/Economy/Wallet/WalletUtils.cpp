@@ -1,4 +1,6 @@
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
+#include "Client/Game.h"
+#include "Client/PaymentSystem.h"
 #include "Client/WalletSystem.h"
 #include "Common/ClientUtils.h"
 #include "Engine/Base/Text.h"
@@ -28,7 +30,7 @@ void ShowErrors(DecimalInputField& field, const std::vector<InputError>& errors,
   for (const InputError error : errors)
     switch (error) {
       case InputError::Unparsed:
-      case InputError::Zero: return field.ShowHint("Enter an amount");
+      case InputError::Zero: return field.ShowHint(field.News().empty() ? "Enter an amount" : field.News());
       case InputError::NotEnoughMoney: return tell("You have only", limits.UserMoney);
       case InputError::LTMin: return tell("At least", limits.Min.value_or(0));
       case InputError::GTMax: return tell("At most", limits.Max.value_or(0));
@@ -36,6 +38,14 @@ void ShowErrors(DecimalInputField& field, const std::vector<InputError>& errors,
       case InputError::CryptoNetworkDisabled: break;
     }
   field.ShowHint("");
+}
+
+eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field) {
+  field->SetValue(0);
+  field->News = "No answer came. The history tells whether it was paid";
+  const bool paid = co_await Client::Game::Get<Client::PaymentSystem>()->HasGoneThroughAsync();
+  if (field)
+    field->News = paid ? "It was paid, though no answer came" : "Nothing was paid: no answer came";
 }
 
 eng::Decimal TypedAmount(const DecimalInputField& field) { return field.ValueParsed() ? field.Value() : 0; }

@@ -18,6 +18,10 @@ std::vector<InputError> CheckRequirements(const DecimalInputField& field, const 
 void ShowErrors(DecimalInputField& field, const std::vector<InputError>& errors, const AmountLimits& limits,
                 const std::string& currency);
 
+// After a payment without an answer: empties the field, so that nobody pays again by a second click, and says below it
+// what is known.
+eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field);
+
 eng::Decimal TypedAmount(const DecimalInputField& field);  // 0 while its text is no number
 
 // ---- the terms of an operation. Its fee is taken first, then the commission.

@@ -53,13 +53,13 @@ static eng::Task<std::string> ShowAsync(const char* file, const Tank& tank, cons
 static eng::Task<> ShowDurabilityAsync(std::string id) {
   const Tank tank = Game::Get<Client::GarageSystem>()->GetTank(id);
   if (tank &&
-      co_await ShowAsync<TankDurabilityDialogView>("menu/economy/notice-durability.xml", tank, "Repair") == "Repair...")
+      co_await ShowAsync<TankDurabilityDialogView>("menu/economy/notice-durability.xml", tank, "Repair") == "repair")
     NotificationQueueManager::Instance().AddFirst([tank] { return ShowRepairDialogAsync(tank); }).forget();
 }
 static eng::Task<> ShowLevelAsync(std::string id, int levels) {
   const Tank tank = Game::Get<Client::GarageSystem>()->GetTank(id);
   const std::string title = fmt::format("Available for update {} levels", levels);
-  if (tank && co_await ShowAsync<TankNoticeWindow>("menu/economy/notice-level.xml", tank, title) == "Level up...")
+  if (tank && co_await ShowAsync<TankNoticeWindow>("menu/economy/notice-level.xml", tank, title) == "level-up")
     NotificationQueueManager::Instance().AddFirst([tank] { return ShowLevelUpDialogAsync(tank); }).forget();
 }
 static eng::Task<> ShowRankAsync(std::string id, int before, int now) {

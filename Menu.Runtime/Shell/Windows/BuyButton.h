@@ -1,4 +1,5 @@
-// A button with a price: <buy-button name="buy" text="Repair"/>.
+// A button with a price: <buy-button name="buy" text="Repair"/>. Below it stands why nothing can be bought while a
+// payment takes long.
 #pragma once
 #include "Engine/Data/Decimal.h"
 #include "Engine/Ui/Button.h"
@@ -9,7 +10,11 @@ class BuyButton : public eng::Button {
  public:
   void SetPrice(const eng::Decimal& gold);
 
+ protected:
+  void display() override;
+
  private:
   eng::Part<eng::Label> _priceText{this, "price"};
+  eng::Part<eng::SceneObject> _why{this, "why"};
 };
 }  // namespace Quarnel::Menu

@@ -1,11 +1,15 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
+#include "Client/Game.h"
+#include "Client/PaymentSystem.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include "Menu.Runtime/Shell/Windows/WaitingSign.h"
 
 namespace Quarnel::Menu {
 CLASS(ModalWindow, eng::Component) {
@@ -22,7 +26,7 @@ void ModalWindow::Show(eng::Component& owner) {
   auto& focus = eng::the<eng::Focus>();
   const auto answers = [this](void (ModalWindow::*how)()) {
     return [this, how] {
-      if (!_tween->running() && _requests == 0)  // while it opens, a key was meant for what stood there before
+      if (!_tween->running() && _canBeLeft)  // while it opens, a key was meant for what stood there before
         (this->*how)();
     };
   };
@@ -41,6 +45,8 @@ std::vector<eng::Button*> ModalWindow::UsableButtons() const {
   return buttons;
 }
 void ModalWindow::Escape() {
+  if (_waiting > 0)
+    return Close();
   const auto buttons = UsableButtons();
   for (const char* name : {"cancel", "close"})
     for (eng::Button* button : buttons)
@@ -86,6 +92,7 @@ void ModalWindow::Close() {
   if (IsClosing())
     return;
   IsClosing = true;
+  _requests.cancel();
   _whileOpen.clear();
   _tween->complete();
   _closed.set(Result);
@@ -98,30 +105,50 @@ void ModalWindow::Close() {
   _tween = all;
 }
 
+eng::Task<> ModalWindow::UnlockTheWayOutAsync() {
+  co_await eng::realDelay(5);
+  _canBeLeft = true;
+  eng::Group::of(_window->object()).interactable = true;
+}
+void ModalWindow::Lock(bool locked) {
+  _canBeLeft = !locked;
+  eng::Group::of(_window->object()).interactable = !locked;
+  eng::Group::of(*_content).interactable = !locked;
+  locked ? _patience = UnlockTheWayOutAsync() : _patience.cancel();
+}
 eng::Task<> ModalWindow::Do(eng::Ref<eng::Widget> button, eng::Task<> request, After after) {
-  eng::Group::of(_window->object()).interactable = false;
-  ++_requests;
+  const WaitingSign sign(button);
+  const auto tell = [&button](const std::exception_ptr& failure) {
+    PopupManager::Instance().Show(
+        {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(failure), .At = button});
+  };
+  if (_waiting++ == 0)
+    Lock(true);
+  _requests += request;
   std::exception_ptr failure;
+  bool isDone = false, isUnanswered = false;
   try {
     co_await std::move(request);
-    if (after == Closes)
-      Close();
+    isDone = true;
   } catch (const eng::Cancelled&) {
+  } catch (const Client::NoAnswer&) {
+    tell(std::current_exception());
+    isUnanswered = true;
   } catch (...) {
     failure = std::current_exception();
   }
+  if (isUnanswered)
+    isDone = co_await Client::Game::Get<Client::PaymentSystem>()->HasGoneThroughAsync();
   const bool stands = alive() && !IsClosing();
-  if (--_requests == 0 && stands)
-    eng::Group::of(_window->object()).interactable = true;
-  if (failure && !stands)
-    std::rethrow_exception(failure);
-  if (failure)
-    PopupManager::Instance().Show(
-        {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(failure), .At = button});
+  if (--_waiting == 0 && stands)
+    Lock(false);
+  if (isDone && after == Closes)
+    Close();
+  if (failure && stands)
+    tell(failure);
 }
 
 void AnswerButton::created() {
-  on(get<eng::Button>()->click,
-     [this] { object().getAbove<ModalWindow>()->SetResultAndClose(get<eng::Button>()->label->text()); });
+  on(get<eng::Button>()->click, [this] { object().getAbove<ModalWindow>()->SetResultAndClose(object().name); });
 }
 }  // namespace Quarnel::Menu

@@ -8,6 +8,8 @@
 //
 //   void Repair() { run(Do(_repair, Garage().RepairAsync(_tank))); }
 //
+// Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. A payment runs on.
+//
 // Return presses the amber button. Escape presses the one that is called "cancel" or "close", or else the only answer;
 // a window with several answers stays. While it flies in, neither keys nor clicks answer it.
 #pragma once
@@ -40,15 +42,21 @@ class ModalWindow : public eng::Component {
   std::vector<eng::Button*> UsableButtons() const;
   void AnswerAmber();
   float Light() const;  // how much of the page is left by the own shade
+  void Lock(bool locked);
+  eng::Task<> UnlockTheWayOutAsync();
   eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
+  eng::Part<eng::SceneObject> _content{this, "window/content"};
   eng::Ref<eng::Component> _owner;
   eng::Subscriptions _whileOpen;
   eng::TweenSlot _tween;
   eng::Completion<std::string> _closed;
-  int _requests = 0;
+  eng::Tasks _requests;
+  eng::Latest _patience;
+  int _waiting = 0;  // for requests
+  bool _canBeLeft = true;
 };
 
-// In templates <answer text="Repair..."/>: closes the window around it, with its text as the result.
+// In templates <answer name="repair" text="Repair..."/>: closes the window around it, with its name as the result.
 class AnswerButton : public eng::Component {
   DESCRIBED(AnswerButton)
  protected:

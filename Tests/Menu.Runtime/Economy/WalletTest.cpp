@@ -22,6 +22,12 @@ class WalletTest : public ScreenTest {
   }
   std::string Amount(std::string_view field) { return The<eng::TextField>(std::string(field) + "/input").text(); }
   bool CanPress(std::string_view button) { return The<eng::Button>(button).isUsable(); }
+  template <class F>
+  void Until(F done) {
+    for (int frames = 0; frames < 1000 && !done(); ++frames)
+      Step();
+    EXPECT_TRUE(done());
+  }
   std::string Balance() { return Text("gold") + " " + Text("usd"); }
 };
 
@@ -98,6 +104,35 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   EXPECT_TRUE(Sees("100 ZELT Converted to 4.56 USD"));
 }
 
+TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) {
+  for (const bool arrives : {true, false}) {
+    Show("convert");
+    const std::string before = Balance();
+    Enter("from", "100");
+    Click("trade");
+    arrives ? Until([&] { return backend.TheWorld().account.User.Gold < 12480; }) : void();
+    backend.losses = 1;
+    Until([&] { return Amount("from") == "0"; });
+    EXPECT_TRUE(Sees("No answer came. The history tells whether it was paid"));
+    EXPECT_FALSE(CanPress("trade"));
+    Save("convert-unanswered");
+    backend.losses = 0;
+    Pass(5);
+    EXPECT_EQ(Text("from/message/text"),
+              arrives ? "It was paid, though no answer came" : "Nothing was paid: no answer came");
+    EXPECT_EQ(Balance() == before, !arrives);
+    Enter("from", "");
+    EXPECT_EQ(Text("from/message/text"), "Enter an amount");
+  }
+  Show("withdraw");
+  Enter("amount", "100");
+  Click("pay-out");
+  backend.losses = 1;
+  Until([&] { return Amount("amount") == "0"; });
+  backend.losses = 0;
+  Pass(5);
+  EXPECT_FALSE(CanPress("pay-out"));
+}
 TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
   Show("deposit");
   Save("deposit");

@@ -1,0 +1,35 @@
+#include "Menu.Runtime/Economy/PaymentNotices.h"
+#include "Client/Game.h"
+#include "Engine/Draw/Markup.h"
+#include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
+
+namespace Quarnel::Menu {
+static std::string TextOf(const Client::PaymentFate& fate) {
+  if (!fate.Paid)
+    return "Nothing was paid";
+  switch (fate.Kind) {
+    using enum Client::PaymentKind;
+    case Tank:
+      return eng::coloured(fate.Tank ? fate.Tank->ShortName.value_or("") : "A new tank", "yellow") +
+             " stands in your hangar";
+    case Booster: return "Your boosters have come";
+    case LevelUp: return "Your tank has its new level";
+    case Star: return "Your tank has its new star";
+    case Repair: return "Your tank is repaired";
+    case Conversion: return "Your money is converted";
+    case Withdrawal: return "Your withdrawal is on its way";
+  }
+  return "";
+}
+void TellPayment(const Client::PaymentFate& fate) {
+  PopupManager::Instance().Show({.Message = TextOf(fate), .Markup = true});
+}
+
+class PaymentNotices : public eng::Component {
+  DESCRIBED(PaymentNotices)
+ protected:
+  void created() override { on(Client::Game::Get<Client::PaymentSystem>()->Cleared, TellPayment); }
+};
+CLASS(PaymentNotices, eng::Component) {}
+}  // namespace Quarnel::Menu

@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Tasks/Task.h"
+#include "Engine/Ui/Widget.h"
+
+namespace Quarnel::Menu {
+// The track links on a button, in place of what it says, as long as this lives: something that was begun there is under
+// way. What is quick comes without them.
+class WaitingSign {
+ public:
+  explicit WaitingSign(const eng::Ref<eng::Widget>& button) { _appears = AppearAsync(button); }
+  ~WaitingSign();
+  WaitingSign(const WaitingSign&) = delete;
+
+ private:
+  eng::Task<> AppearAsync(eng::Ref<eng::Widget> button);
+  eng::Ref<eng::SceneObject> _links;
+  eng::Latest _appears;
+};
+
+template <class T>
+eng::Task<T> WaitAt(eng::Ref<eng::Widget> button, eng::Task<T> request) {
+  const WaitingSign sign(button);
+  co_return co_await std::move(request);
+}
+}  // namespace Quarnel::Menu
