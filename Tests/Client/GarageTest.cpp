@@ -68,6 +68,24 @@ TEST_F(GarageTest, allPagesAreReadBeforeAnythingChanges) {
   garage.PutBought(Tank("new"));  // while the reload runs, which can't know it
   EXPECT_TRUE(garage.GetTank("new"));
 }
+TEST_F(GarageTest, nothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
+  Load();
+  const auto waits = [](Task<> request) -> Task<> { co_await std::move(request); };
+  waits(garage.UseBoosterAsync(BoosterType::Slowdown, "a")).cancel();  // its screen has been left
+  for (const Task<>& second :
+       {garage.UseBoosterAsync(BoosterType::Slowdown, "a"), garage.DistributePointsAsync("a", {.Body = 1})})
+    EXPECT_FALSE(second.running());
+  EXPECT_EQ(Asked("UserUseBooster") + Asked("UserPostTankDistributePoints"), 1);
+  backend.Answer("UserUseBooster");
+  EXPECT_TRUE(garage.Changing());
+  backend.Answer("ProfileGet", UserDto());
+  backend.Answer("GetMeTankByUniqueId a", Tank("a"));
+  EXPECT_FALSE(garage.Changing());
+  garage.DistributePointsAsync("a", {.Body = 1}).forget();
+  EXPECT_EQ(Asked("UserPostTankDistributePoints"), 1);
+  authorization().Logout();
+  EXPECT_FALSE(garage.Changing());
+}
 TEST_F(GarageTest, aBoosterIsLoadedOnceItsTankHasBeenReadAnew) {
   Load();
   const Task<> loading = garage.UseBoosterAsync(BoosterType::Slowdown, "a");

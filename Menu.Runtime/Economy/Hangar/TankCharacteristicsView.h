@@ -1,10 +1,10 @@
 // The parts of a tank, and points to place on them: <object use="menu/economy/tank-parts.xml"/>. Points count once they
-// are applied; a new record of the tank takes back those that are not.
+// are applied. Those that are not go when another tank is shown, or when its points have changed.
 #pragma once
 #include "Engine/Reactive/Shared.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/TankStats.h"
-#include "Menu.Runtime/Shell/Requests/Busy.h"
+#include "Menu.Runtime/Shell/Windows/WaitingSign.h"
 
 namespace Quarnel::Menu {
 class TankStatEditRowView : public eng::Component {
@@ -42,7 +42,6 @@ class TankCharacteristicsView : public eng::Component {
   void LevelUp();
   eng::Property<eng::Shared<Api::TankDto>> _data;
   eng::Property<Points> _prepared;
-  Busy _applying;
   eng::Part<eng::Label> _pointsAvailableText{this, "points-left"}, _availableForUpdateText{this, "levels"};
   eng::Part<eng::Button> _applyPointsButton{this, "apply"};
   eng::Part<eng::SceneObject> _upgradeBlock{this, "upgrade"}, _freeTankBlock{this, "free"},

@@ -104,6 +104,51 @@ TEST_F(HangarTest, PlacedPointsPromiseTheFiguresThatComeBack) {
   EXPECT_FALSE(Has("minus") || Has("apply"));
 }
 
+TEST_F(HangarTest, PlacedPointsStayUntilTheyCount) {
+  Api::StandIn::OwnedTank& tank = backend.TheWorld().account.Tanks[1];
+  tank.Points = {};
+  Open("hangar/levelup");
+  Garage().SelectTank("tank-2");
+  Pass(1);
+  Click("turret/plus");
+  const std::string promised = Figures();
+  backend.losses = 1;
+  Click("apply");
+  Pass(3);
+  tank.FuelUsed += 1;  // the record that is read anew is another one
+  backend.losses = 0;
+  Pass(5);
+  EXPECT_EQ(Figures(), promised);
+  Click("apply");
+  Pass(3);
+  EXPECT_EQ(Figures(), promised);
+  EXPECT_FALSE(Has("minus") || Has("apply"));
+}
+TEST_F(HangarTest, NobodyHasToWaitForASilentBackend) {
+  Open("hangar");
+  Pass(2);
+  const eng::Decimal gold = Gold(), price = Tank()->RepairCostGold;
+  Click("info/repair");
+  Pass(1);
+  backend.slowest = 60;
+  Click("window/repair");
+  Pass(1);
+  Save("waiting");
+  EXPECT_TRUE(Has("window/repair/loader"));
+  Click("window/close");
+  EXPECT_TRUE(Has("window")) << "a slow reply may still come";
+  Pass(5);
+  Save("waiting-long");
+  EXPECT_TRUE(Sees("The last payment is still on its way"));
+  Click("window/close");
+  Pass(1);
+  EXPECT_FALSE(Has("window"));
+  Click("info/repair");
+  Pass(1);
+  EXPECT_FALSE(IsOn("window/repair"));
+  Pass(240);
+  EXPECT_EQ(Gold(), gold - price);
+}
 TEST_F(HangarTest, SellsRepairsLevelsAndStarsOnce) {
   Open("hangar/stars");
   Pass(2);
