@@ -1,4 +1,5 @@
 #include "Client/MatchmakingSystem.h"
+#include "Client/UntilAnswered.h"
 #include "Common/ClientUtils.h"
 #include "Match.Shared/NetworkVersion.h"
 
@@ -6,6 +7,13 @@ namespace Quarnel::Client {
 using Common::TryUpdate;
 using Match::NetworkVersion;
 
+void MatchmakingSystem::OnInit() {
+  DataSystem::OnInit();
+  // What is no longer wanted must not reach the next search or match.
+  on(CancelRequested, [this](bool isWanted) { isWanted ? void() : _cancelling.cancel(); });
+  on(QuitRequested, [this](bool isWanted) { isWanted ? void() : _quitting.cancel(); });
+  on(AcceptRequested, [this](bool isWanted) { isWanted ? void() : _accepting.cancel(); });
+}
 void MatchmakingSystem::Clear() {
   for (auto* request : {&CancelRequested, &QuitRequested, &AcceptRequested, &IsOver})
     *request = false;
@@ -56,17 +64,17 @@ Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
 void MatchmakingSystem::CancelSearch() {
   _search.cancel();
   CancelRequested = true;
-  Backend().Game().MatchmakingCancelAsync().forget();
+  _cancelling = UntilAnswered([] { return Backend().Game().MatchmakingCancelAsync(); });
 }
 void MatchmakingSystem::ForceQuit() {
   QuitRequested = true;
-  Backend().Game().GameForceExitAsync().forget();
+  _quitting = UntilAnswered([] { return Backend().Game().GameForceExitAsync(); });
 }
 void MatchmakingSystem::ConsumeResult(Text requestId) {
   _acceptRequestId = requestId.value_or("");
   AcceptRequested = true;
   if (!_acceptRequestId.empty())  // without one the backend can't be told
-    Backend().Game().GameMarkResultConsumedAsync(requestId).forget();
+    _accepting = UntilAnswered([=] { return Backend().Game().GameMarkResultConsumedAsync(requestId); });
 }
 void MatchmakingSystem::TellEnd() {
   const auto state = State();

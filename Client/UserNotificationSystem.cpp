@@ -1,4 +1,5 @@
 #include "Client/UserNotificationSystem.h"
+#include "Client/UntilAnswered.h"
 
 namespace Quarnel::Client {
 Task<> UserNotificationSystem::RefreshAsync() {
@@ -33,7 +34,7 @@ void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
 void UserNotificationSystem::DeleteById(std::int64_t id) {
   Changed();
   Notifications.remove(id);
-  Backend().Game().DeleteUserNotificationByIdAsync(id).forget();
+  owned += UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
 }
 void UserNotificationSystem::DeleteAll() {
   Changed();

@@ -109,6 +109,18 @@ TEST_F(MatchmakingTest, requestsAreRepeatedUntilTheStateShowsThatTheyWereHeard) 
     EXPECT_FALSE(each.waits());
   }
 }
+TEST_F(MatchmakingTest, requestsThatGetLostAreRepeatedWhileTheyAreWanted) {
+  Load(Search);
+  matchmaking.CancelSearch();
+  const auto lose = [&] { backend.FailAny("MatchmakingCancel", std::make_exception_ptr(std::runtime_error("lost"))); };
+  lose();
+  Step(2.1);
+  EXPECT_TRUE(Asked("MatchmakingCancel"));
+  lose();
+  matchmaking.SearchAsync("tank", "fast_match", 0).forget();
+  Step(60);
+  EXPECT_FALSE(Asked("MatchmakingCancel")) << "it would end the new search";
+}
 TEST_F(MatchmakingTest, aResultWithoutItsRequestIsSeenOnce) {
   Connect();
   while (Asked("MatchmakingInfo"))
