@@ -89,8 +89,13 @@ void NetworkRoomLogic::StartCountdownTimer(float seconds) {
   if (eng::Task<> countdown = countDown(seconds); countdown.running())  // else the mode may have started another one
     _timer = std::move(countdown);
 }
+void NetworkRoomLogic::SetTime(float seconds) {
+  _time = seconds;
+  if (std::floor(seconds) != std::floor(_currentTime()))
+    _currentTime = seconds;
+}
 eng::Task<> NetworkRoomLogic::countDown(float seconds) {
-  for (_currentTime = seconds; _currentTime() > 0; _currentTime -= frameTime())
+  for (SetTime(seconds); _time > 0; SetTime(_time - frameTime()))
     co_await eng::nextFrame();
   if (_roomStatus() != Status::MainGamePeriod)
     co_return;
@@ -99,7 +104,7 @@ eng::Task<> NetworkRoomLogic::countDown(float seconds) {
   room->MatchModeHandler()->OnCountdownTimer();
 }
 eng::Task<> NetworkRoomLogic::countUp() {
-  for (_currentTime = 0;; _currentTime += frameTime())
+  for (SetTime(0);; SetTime(_time + frameTime()))
     co_await eng::nextFrame();
 }
 float NetworkRoomLogic::GameTime() const { return _gameStartTime ? static_cast<float>(now() - *_gameStartTime) : 0; }
