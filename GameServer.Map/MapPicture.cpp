@@ -63,9 +63,9 @@ bool MapPicture::Refresh(float pixelsPerCell, int blocks) {
   for (int i = 0; i < _columns * _rows; ++i) {
     if (!_blocks[static_cast<std::size_t>(i)].stale)
       continue;
-    if (_next && blocks-- == 0)
+    if (_next && blocks == 0)
       return false;
-    PaintBlock(_next ? *_next : *_bitmap, i % _columns, i / _columns);
+    blocks -= PaintBlock(_next ? *_next : *_bitmap, i % _columns, i / _columns);
     changed = true;
   }
   if (_next)
@@ -104,7 +104,7 @@ static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>&
   }
   return (even >> 8 & kEven) | (odd & ~kEven);
 }
-void MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
+bool MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
   Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
   block = {.stale = false};
 
@@ -129,12 +129,18 @@ void MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
       const float size = kPixels;
       _list.add(tile.sprite->texture, tile.sprite->part, {corner.x * size, corner.y * size, size, size}, {}, all);
     }
-  eng::Bitmap large(wide, tall);
-  eng::paint(_list, large);
-
   const eng::Rect part = PartOf(onto, blockX, blockY);
   const int x0 = static_cast<int>(part.x), x1 = static_cast<int>(part.right());
   const int y0 = onto.height - static_cast<int>(part.top()), y1 = onto.height - static_cast<int>(part.y);
+  if (_list.calls().empty()) {
+    for (int y = y0; y < y1; ++y)
+      std::fill(onto.row(y) + x0, onto.row(y) + x1, Pixel{});
+    onto.changed({x0, y0, x1 - x0, y1 - y0});
+    return false;
+  }
+  eng::Bitmap large(wide, tall);
+  eng::paint(_list, large);
+
   const auto width = static_cast<std::size_t>(x1 - x0);
   _narrow.resize(width * static_cast<std::size_t>(tall));
   for (int y = 0; y < tall; ++y)
@@ -161,5 +167,6 @@ void MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
     block.filled = {static_cast<float>(seenLeft), static_cast<float>(onto.height - seenBottom),
                     static_cast<float>(seenRight - seenLeft), static_cast<float>(seenBottom - seenTop)};
   onto.changed({x0, y0, x1 - x0, y1 - y0});
+  return true;
 }
 }  // namespace Quarnel::GameServer

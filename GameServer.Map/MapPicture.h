@@ -16,7 +16,8 @@ class MapPicture {
   void SetTile(int index, std::shared_ptr<const eng::Sprite> sprite, eng::Vec2 offset = {});
 
   // Brings the picture up to date. Another size takes a new bitmap, and some hundredths of a second: each call paints
-  // so many blocks of it. False until it is complete; meanwhile the one before stays, if there is one.
+  // so many blocks of it, empty ones aside. False until it is complete; meanwhile the one before stays, if there is
+  // one.
   bool Refresh(float pixelsPerCell, int blocks = 1 << 30);
   const std::shared_ptr<eng::Bitmap>& Bitmap() const { return _bitmap; }
   // The parts of the bitmap in which something is seen.
@@ -37,7 +38,7 @@ class MapPicture {
   };
   static std::vector<Share> Shares(int cells, int pixels);
   void MarkAround(int x, int y);
-  void PaintBlock(eng::Bitmap& onto, int blockX, int blockY);
+  bool PaintBlock(eng::Bitmap& onto, int blockX, int blockY);  // false: it is empty
   eng::Rect PartOf(const eng::Bitmap& bitmap, int blockX, int blockY) const;
   const int _width, _height, _columns, _rows;
   int _reach = 0;  // how many cells further than their own some tiles are drawn

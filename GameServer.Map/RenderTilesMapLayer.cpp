@@ -60,16 +60,22 @@ bool RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2
   if (!side.picture->Refresh(pixelsPerCell, eng::the<eng::Workers>().threads ? kBlocksAFrame : kAllBlocks))
     return false;
   const auto& parts = side.picture->Parts();
-  if (side.shown == side.picture->Bitmap() && side.parts == parts)
+  // One pixel of the picture is one of the screen, whatever that makes of the map's size.
+  const float height = static_cast<float>(side.picture->Bitmap()->height) / pixelsPerCell;
+  const auto put = [&] { side.sprites->setWorldPosition(eng::Vec2{0, -height} + corner); };
+  if (side.shown == side.picture->Bitmap() && side.parts == parts) {
+    if (side.sprites && std::exchange(side.corner, corner) != corner)
+      put();
     return true;
+  }
   side.shown = side.picture->Bitmap();
   side.parts = parts;
   if (side.sprites)
     side.sprites->destroyAtOnce();
   auto& engine = eng::Engine::current();
   side.sprites = &engine.makeEmpty(side.order ? "above" : "below", &object());
-  // One pixel of the picture is one of the screen, whatever that makes of the map's size.
-  side.sprites->setWorldPosition(eng::Vec2{0, -static_cast<float>(side.shown->height) / pixelsPerCell} + corner);
+  side.corner = corner;
+  put();
   for (const eng::Rect& part : parts) {
     eng::SceneObject& place = engine.makeEmpty("part", side.sprites.get());
     place.position = eng::Vec2{part.x, part.y} / pixelsPerCell;

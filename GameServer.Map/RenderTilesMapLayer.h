@@ -28,6 +28,7 @@ class RenderTilesMapLayer : public eng::Component {
     eng::Ref<eng::SceneObject> sprites{};  // one below it for each part of the picture
     std::shared_ptr<eng::Bitmap> shown{};
     std::vector<eng::Rect> parts{};
+    eng::Vec2 corner{};  // where the sprites stand
   };
   void Show(int tileIndex);  // as its view says
   bool RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);

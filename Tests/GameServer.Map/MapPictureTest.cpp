@@ -73,7 +73,8 @@ TEST_F(MapPictureTest, PaintsOnlyTheBlocksThatHaveChanged) {
   EXPECT_EQ(picture.Parts().size(), 1u);
 }
 TEST_F(MapPictureTest, IsShownOnceItIsComplete) {  // it has nine blocks
-  picture.SetTile(0, red);
+  for (int i = 0; i < 400; ++i)
+    picture.SetTile(i, red);
   EXPECT_FALSE(picture.Refresh(16, 5));
   EXPECT_FALSE(picture.Bitmap());
   picture.SetTile(0, glass);

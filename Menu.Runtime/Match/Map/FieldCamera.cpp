@@ -1,36 +1,49 @@
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Rooms/TileMapManager.h"
+#include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
 
 namespace Quarnel::Menu {
-// Makes its camera see the whole map, as large as fits. Between two matches it looks away from what is left of the one
-// and what is there already of the other.
+// Makes its camera see the whole map, as large as fits, once all of it is painted. Before that, and between two
+// matches, it looks away from what is left of the one and what is there already of the other.
 class FieldCamera : public eng::Component {
   DESCRIBED(FieldCamera)
  protected:
   void created() override;
+  void update() override;
 
  private:
-  void Look();
+  void LookAway();
+  eng::Part<ClientMapRendererManager> _maps{this, "/Field"};
+  bool _looks = false;
 };
 
 CLASS(FieldCamera, eng::Component) { c.beside<eng::Camera>(); }
 
+static const auto& Maps() { return eng::the<GameServer::TileMapManager>().LiveInstances(); }
+static eng::Vec2 SizeOf(const GameServer::NetworkTileMap& map) {
+  return {static_cast<float>(map.Width()), static_cast<float>(map.Height())};
+}
 void FieldCamera::created() {
   auto& maps = eng::the<GameServer::TileMapManager>();
-  on(maps.onStartClient, [this](const auto&) { Look(); });
-  on(maps.onStopClient, [this](const auto&) { Look(); });
-  Look();
+  on(maps.onStartClient, [this](const auto&) { LookAway(); });
+  on(maps.onStopClient, [this](const auto&) { LookAway(); });
+  LookAway();
 }
-void FieldCamera::Look() {
-  const auto& maps = eng::the<GameServer::TileMapManager>().LiveInstances();
-  if (maps.empty()) {
-    object().position = eng::Vec2{-1000, 0};
+void FieldCamera::LookAway() {
+  _looks = false;
+  object().position = eng::Vec2{-1000, 0};
+  if (Maps().empty())
     return;
-  }
-  const eng::Vec2 size{static_cast<float>(maps.back()->Width()), static_cast<float>(maps.back()->Height())};
-  object().position = eng::Vec2{size.x / 2, -size.y / 2};
+  const eng::Vec2 size = SizeOf(*Maps().back());
   eng::Camera& camera = *get<eng::Camera>();
-  camera.pixelsPerUnit = camera.reference.y / std::max(size.x, size.y);
+  camera.pixelsPerUnit = camera.reference.y / std::max(size.x, size.y);  // for this size the map is painted
+}
+void FieldCamera::update() {
+  if (_looks || Maps().empty() || !_maps->AllPainted())
+    return;
+  _looks = true;
+  const eng::Vec2 size = SizeOf(*Maps().back());
+  object().position = eng::Vec2{size.x / 2, -size.y / 2};
 }
 }  // namespace Quarnel::Menu
