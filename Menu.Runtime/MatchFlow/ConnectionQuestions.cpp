@@ -7,12 +7,14 @@
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
+#include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 
 namespace Quarnel::Menu {
-// Asks whether to go on trying when no address leads to the server, or when it stays silent, and tells which map this
-// game lacks. Can also write each attempt into the loader: the setting "show_game_connection_state".
+// Asks whether to go on trying when no address leads to the server, when it stays silent, or when it has gone in the
+// middle of a match; and tells which map this game lacks. Can also write each attempt into the loader: the setting
+// "show_game_connection_state".
 class ClientConnectionViewManager : public eng::Component {
   DESCRIBED(ClientConnectionViewManager)
  protected:
@@ -22,12 +24,16 @@ class ClientConnectionViewManager : public eng::Component {
   eng::Task<> ShowRetryDialogAsync();
   eng::Task<> ShowMapMissingAsync(std::string map);
   eng::Task<> WaitForReadyAsync();
+  eng::Task<> WaitForReturnAsync();
+  void OnTurnedAway();
   void SetLoaderMessage(const GameServer::ClientConnectionState& state) const;
-  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;  // these two: set by the template
+  // Set by the template:
+  eng::Ref<GameServer::ClientConnectionManager> _clientConnectionManager;
   eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;
+
   eng::Property<bool> _ready;
   std::string _lastError;
-  eng::Latest _dialog, _silence;
+  eng::Latest _dialog, _silence, _absence;
 };
 
 // Leaves when the server refuses this player, or lets another device drive his tank.
@@ -64,15 +70,21 @@ void ClientConnectionViewManager::started() {
       _silence = untilDestroyed(WaitForReadyAsync());
   });
   whileAlive().on(gameNetworkManager->onClientError, [this](const std::string& why) { _lastError = why; });
-  whileAlive().on(gameNetworkManager->onClientAuthResponse, [this](const auto& answer) {
-    if (answer.code != 0)
-      _silence.cancel();  // the player is told why already
-  });
   whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](Match::MatchStateChangedEvent) {
     _ready = true;
     _silence.cancel();
     _dialog.cancel();  // the question goes with who waits for its answer
   });
+  whileAlive().on(gameNetworkManager->ClientConnected, [this](bool connected) {
+    if (connected || !_ready())
+      return _absence.cancel();
+    _absence = untilDestroyed(WaitForReturnAsync());
+  });
+  whileAlive().on(gameNetworkManager->onClientAuthResponse, [this](const auto& answer) {
+    if (answer.code != 0)
+      OnTurnedAway();
+  });
+  whileAlive().on(gameNetworkManager->onAnotherClientConnect, [this](const auto&) { OnTurnedAway(); });
   whileAlive().on(eng::the<GameServer::TileMapManager>().onMapMissing, [this](const std::string& map) {
     _silence.cancel();
     _dialog = untilDestroyed(ShowMapMissingAsync(map));
@@ -86,6 +98,16 @@ eng::Task<> ClientConnectionViewManager::WaitForReadyAsync() {
   co_await eng::realDelay(10);
   if (!_ready())
     _dialog = untilDestroyed(ShowRetryDialogAsync());
+}
+// Meanwhile the client tries again each second.
+eng::Task<> ClientConnectionViewManager::WaitForReturnAsync() {
+  co_await eng::realDelay(6);
+  if (!GameManager::Instance().Changing())
+    _dialog = untilDestroyed(ShowRetryDialogAsync());
+}
+void ClientConnectionViewManager::OnTurnedAway() {  // ClientAuthResponseManager tells the reason
+  _silence.cancel();
+  _ready = false;
 }
 eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
   std::string answer;

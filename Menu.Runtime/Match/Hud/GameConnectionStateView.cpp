@@ -10,14 +10,12 @@ CLASS(GameConnectionStateView, eng::Component) {
   c.field("_connectedSprite", &Self::_connectedSprite);
   c.field("badConnectionTimeThreshold", &Self::badConnectionTimeThreshold);
 }
-void GameConnectionStateView::created() {
-  on([this] { return _connected() && !_badConnection(); }, [this](bool connected) { OnConnected(connected); });
-}
 void GameConnectionStateView::becameActive() { _subscribe = untilDestroyed(SubscribeDelayedAsync()); }
 eng::Task<> GameConnectionStateView::SubscribeDelayedAsync() {
   co_await eng::delay(1);
-  if (const auto* network = eng::Engine::current().first<GameServer::GameNetworkManager>())
-    on(network->ClientConnected, [this](bool connected) { _connected = connected; });
+  if (const eng::Ref network = eng::Engine::current().first<GameServer::GameNetworkManager>())
+    on([this, network] { return network && network->ClientConnected() && !_badConnection(); },
+       [this](bool connected) { OnConnected(connected); });
 }
 void GameConnectionStateView::update() {
   const double silent = eng::Context::current().clock.time - eng::the<eng::NetClient>().lastMessageAt();

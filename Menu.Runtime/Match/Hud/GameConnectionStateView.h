@@ -4,10 +4,10 @@
 
 namespace Quarnel::Menu {
 // A sign while there is no connection to the match server or nothing comes from it, and a short one when it is back.
+// In its first second it says nothing: the server has not had the time to answer.
 class GameConnectionStateView : public eng::Component {
   DESCRIBED(GameConnectionStateView)
  protected:
-  void created() override;
   void becameActive() override;
   void update() override;
   void becameInactive() override { _tween.stop(); }
@@ -20,7 +20,7 @@ class GameConnectionStateView : public eng::Component {
   float badConnectionTimeThreshold = 2;  // seconds
 
   eng::Part<SpriteSwapView> _spriteSwap{this, "."};
-  eng::Property<bool> _connected = false, _badConnection = false;
+  eng::Property<bool> _badConnection = false;
   std::optional<bool> _prevState;
   eng::Latest _subscribe;
   eng::TweenSlot _tween;

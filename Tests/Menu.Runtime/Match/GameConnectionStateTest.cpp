@@ -15,16 +15,26 @@ TEST(GameConnectionStateTest, ASignTellsThatNothingComesFromTheServer) {
       pictures += me.in([&] { return image->sprite() ? image->sprite()->picture : ""; });
     return pictures;
   };
-  world.run(0.6);
-  EXPECT_EQ(sign(), "link-lost");
-  world.run(1);
-  EXPECT_EQ(sign(), "link-back");
-  world.run(2);
-  EXPECT_EQ(sign(), "");
+  for (int i = 0; i < 30; ++i) {  // an undisturbed beginning
+    world.run(0.1);
+    ASSERT_EQ(sign(), "") << i;
+  }
   for (int i = 0; i < 2 * 60 + 40; ++i)  // the server hangs
     me.engine.step(1 / 60.0);
   EXPECT_EQ(sign(), "link-lost");
   world.run(0.6);
   EXPECT_EQ(sign(), "link-back");
+}
+TEST(GameConnectionStateTest, ASignTellsThatTheServerWasNeverReached) {
+  HudWorld world;
+  world.start();
+  auto& me = world.playOnScreen("me");
+  me.staying.cancel();
+  me.in([&] { me.first<GameServer::GameNetworkManager>().StopClient(); });
+  const auto seen = [&] { return me.first<GameConnectionStateView>().object().allBelow<eng::Image>(false).size(); };
+  world.run(0.9);
+  EXPECT_EQ(seen(), 0u);
+  world.run(0.7);
+  EXPECT_EQ(seen(), 1u);
 }
 }  // namespace Quarnel::Menu
