@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/RpcClientPubSub.h"
+#include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
@@ -19,6 +20,11 @@ CLASS(MatchViewChanger, FrameOpener) {}
 static bool IsInGame() {
   const auto state = Game::Get<MatchmakingSystem>()->State();
   return state && state->State == Api::MatchSearchState::Game;
+}
+
+static bool HasResult() {
+  const auto tank = eng::the<BattleDataModel>().LocalPlayer();
+  return tank && tank->TankStatus().onCompleted();
 }
 
 void MatchViewChanger::started() {
@@ -36,17 +42,18 @@ void MatchViewChanger::started() {
     else if (event == MatchStateChangedEvent::RoomCompleted && !IsGuest())
       run(GoToMainMenuAsyncAfterDelay());
   });
-  whileAlive().on(
-      [] {
-        const auto tank = eng::the<BattleDataModel>().LocalPlayer();
-        return tank && tank->TankStatus().onCompleted();
-      },
-      [this](bool completed) {
-        if (!completed)
-          return;
-        _question.cancel();
-        Root->DetachAll();  // the result shall be seen
-      });
+  whileAlive().on(HasResult, [this](bool yes) {
+    if (!yes)
+      return;
+    _question.cancel();
+    Root->DetachAll();  // the result shall be seen
+  });
+  whileAlive().on([] { return GameManager::Instance().Changing(); },
+                  [this, begun = false](bool changing) mutable {
+                    if (changing && begun && !HasResult())  // the player gives up, and needs no banner that tells it
+                      _finishMatchView->object().setActive(false);
+                    begun |= !changing;
+                  });
 }
 void MatchViewChanger::display() {
   const bool covered = bool(Root->ActiveFrame());
@@ -61,6 +68,9 @@ void MatchViewChanger::display() {
 
 eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
   for (int i = 0; i < 3; ++i)
+    co_await eng::nextFrame();
+  const eng::Ref maps = eng::Engine::current().first<ClientMapRendererManager>();
+  while (maps && !maps->AllPainted())  // else one would see the field appear in squares
     co_await eng::nextFrame();
   ModalLoader::Instance().Hide();
 }

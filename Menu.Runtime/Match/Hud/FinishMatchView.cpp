@@ -1,6 +1,7 @@
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Group.h"
+#include "Engine/Window/Input.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 #include "Menu.Runtime/Match/Hud/IsCovered.h"
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
@@ -13,6 +14,8 @@ CLASS(FinishMatchView, eng::Component) {
   c.field("_ease1", &Self::_ease1).field("_ease2", &Self::_ease2);
   c.field("_labelStart", &Self::_labelStart).field("_bottomStart", &Self::_bottomStart);
 }
+static double Now() { return eng::Context::current().clock.time; }
+
 void FinishMatchView::created() {
   Hide();
   whileAlive().on(_quitButton->click, [this] { OnQuit(); });
@@ -41,11 +44,13 @@ void FinishMatchView::SetVictory(std::optional<bool> victory) {
   const auto& sounds = GameSceneSoundPlayer::Instance();
   victory == true ? sounds.PlayWinGame() : sounds.PlayLoseGame();
 }
-void FinishMatchView::ContinueBy(const char* key) {
-  InputSystem::Instance().Bind(_keys, key, "Continue", [this] {
-    if (!IsCovered(*this))
-      _quitButton->click();
-  });
+void FinishMatchView::Continue() {
+  if (!IsCovered(*this))
+    _quitButton->click();
+}
+void FinishMatchView::update() {
+  if (const auto& input = eng::the<eng::Input>(); input.isHeld(eng::Key::Space) || input.wentDown(eng::Key::Space))
+    _spaceRestsSince = std::max(_spaceRestsSince, Now());
 }
 void FinishMatchView::Hide() {
   _tween.stop();
@@ -56,8 +61,15 @@ void FinishMatchView::Show() {
   constexpr float kFrom = 10;
   Hide();
   _content->setActive(true);
-  ContinueBy("Return");
-  ContinueBy("KeypadEnter");
+  auto& keys = InputSystem::Instance();
+  for (const char* key : {"Return", "KeypadEnter"})
+    keys.Bind(_keys, key, "Continue", [this] { Continue(); });
+  _spaceRestsSince = Now() + static_cast<double>(duration1 + duration3);  // by then the button stands
+  keys.Bind(_keys, "Space", "Continue", [this] {
+    constexpr double kRest = 1;
+    if (Now() >= _spaceRestsSince + kRest)
+      Continue();
+  });
   eng::Group& fade = eng::Group::of(_labelFadeGroup->object());
   _labelFadeGroup->setY(_labelStart);
   _labelFadeGroup->scale = {kFrom, kFrom};
@@ -72,7 +84,6 @@ void FinishMatchView::Show() {
   course.join(eng::tween(_labelFadeGroup, &Layout::scale, eng::Vec2{1, 1}, duration1).ease(_ease1));
   course.join(eng::tween(&fade, &eng::Group::alpha, 1, duration1).ease(_ease1));
   course.insert(duration1, move(_bottom, duration3).ease(_ease2)).wait(duration2);
-  course.callAt(duration1 + duration3 + 1, [this] { ContinueBy("Space"); });
   _tween = course;
 }
 }  // namespace Quarnel::Menu

@@ -86,8 +86,12 @@ TEST_F(PlayerSteeringTest, AfterTheLastShotSpaceDoesNotSkipTheResult) {
   world.run(0.5);
   EXPECT_EQ(press(eng::Key::Space), 0);
   EXPECT_EQ(press(eng::Key::Return), 1);
-  world.run(3);
-  EXPECT_EQ(left, 1);  // Space is still held
+  for (int i = 0; i < 8; ++i) {  // it goes on firing, though there is nothing left to fire at
+    world.run(0.4);
+    EXPECT_EQ(press(eng::Key::Space), 1) << i;
+  }
+  world.release(*me, eng::Key::Space);
+  world.run(1.1);
   EXPECT_EQ(press(eng::Key::Space), 2);
 }
 
