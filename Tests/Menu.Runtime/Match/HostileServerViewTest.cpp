@@ -41,4 +41,14 @@ TEST(HostileServerViewTest, NonsenseHarmsNoView) {
   }
   EXPECT_EQ(world.server->errors, "");
 }
+TEST(HostileServerViewTest, ShotsWithoutEndFlashOnce) {
+  FieldWorld world;
+  world.invite("me");
+  world.start();
+  auto& me = world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
+  me.in([&] { me.own()->TankShooting().onShot(2'000'000'000); });
+  world.run(1);
+  EXPECT_EQ(me.errors, "");
+}
 }  // namespace Quarnel::Menu
