@@ -4,14 +4,19 @@
 #include "Tests/GameServer/MatchWorld.h"
 
 namespace Quarnel::GameServer {
-TEST(MatchServerTest, IsJoinedOverEachTransportAndClosesItsRooms) {
-  StartedProgram server("Apps.MatchServer", {"--host=127.0.0.1", "--kcp=0", "--ws=0", "--bots=no"});
+TEST(MatchServerTest, IsJoinedOverEachTransportAndTellsOfItsRoomsWithoutAnyId) {
+  StartedProgram server("Apps.MatchServer",
+                        {"--host=127.0.0.1", "--kcp=0", "--ws=0", "--rooms=2", "--humans=ann-secret,ben-secret"});
   MatchWorld world;
   world.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
-  for (const auto& [id, scheme] : {std::pair("player_0", std::string("kcp")), {"player_1", "ws"}}) {
+  struct Case {
+    const char *id, *name;
+    std::string scheme;
+  };
+  for (const auto& [id, name, scheme] : {Case{"ann-secret", "player_0", "kcp"}, {"ben-secret-2", "player_7", "ws"}}) {
     const std::string address = scheme + server.lineAfter("Listening at " + scheme);
     MatchWorld::Player player(world, MatchWorld::library(eng::Library::Server), "scenes/MatchClient.xml");
-    player.id = id;
+    player.id = name;
     player.in([&] {
       auto& info = eng::the<Match::ClientConnectInfo>();
       info.PlayerId = id;
@@ -27,7 +32,9 @@ TEST(MatchServerTest, IsJoinedOverEachTransportAndClosesItsRooms) {
     EXPECT_EQ(player.errors, "");
   }
   EXPECT_EQ(server.stop(), 0) << server.log();
-  EXPECT_NE(server.log().find("Closing all rooms"), std::string::npos) << server.log();
+  for (const char* words : {"Room 1 begins, and waits for 1 more\n", "Room 2 begins", "Closing all rooms"})
+    EXPECT_NE(server.log().find(words), std::string::npos) << words << "\n" << server.log();
+  EXPECT_EQ(server.log().find("secret"), std::string::npos) << server.log();
 }
 TEST(MatchServerTest, TellsWhatIsWrongWithItsOptions) {
   for (const auto& [option, words] : {std::pair("--ws=http", "--ws is a port"), std::pair("--colour=red", "colour")}) {
