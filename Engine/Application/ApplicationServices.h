@@ -18,9 +18,10 @@ class ApplicationServices {
   virtual ~ApplicationServices() = default;
 
   // Raised by whoever runs the main loop.
-  Stream<bool> focusChanged;       // true: the player is back
-  Stream<> quitting;               // once, while the loop still works
-  Stream<std::string> linkOpened;  // an address that reached the running program
+  Stream<bool> focusChanged;        // true: the player is back
+  Stream<> quitting;                // once, while the loop still works
+  Stream<std::string> linkOpened;   // an address that reached the running program
+  Stream<std::string> fileDropped;  // the path of one that was dragged onto the window
 
   std::string startAddress;                          // the link that started the program, or empty
   std::map<std::string, std::string> startSettings;  // those from the command line: --name=value

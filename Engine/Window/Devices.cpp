@@ -74,8 +74,11 @@ bool Devices::pump(Engine& engine) {
     if (event.type == SDL_QUIT) {
       stays = false;
     } else if (event.type == SDL_DROPTEXT || event.type == SDL_DROPFILE) {
-      if (const std::string link = event.drop.file; link.find("://") != link.npos)
-        services.linkOpened(link);
+      const std::string what = event.drop.file;
+      if (what.find("://") != what.npos)
+        services.linkOpened(what);
+      else if (event.type == SDL_DROPFILE)
+        services.fileDropped(what);
       SDL_free(event.drop.file);
     } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
       events_->releaseAll(input);

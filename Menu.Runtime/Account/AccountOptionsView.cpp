@@ -21,15 +21,16 @@ class LoginMethodView : public eng::Component {  // one of the ways
   eng::Part<eng::SceneObject> _add{this, "add"}, _added{this, "added"};
 };
 
-class AccountOptionsView : public eng::Component {
+class AccountOptionsView : public eng::Component, public IClosedByEscape {
   DESCRIBED(AccountOptionsView)
  protected:
   void created() override;
   void display() override;
   void becameInactive() override;
+  bool CloseLatest() override;
 
  private:
-  void OnEmailAddClick() { _showsForm = true; }
+  void OnEmailAddClick();
   void OnBackClick() { _showsForm = false; }
   void OnGooglePlayAddClick();
   void OnSignInWithAppleAddClick();
@@ -75,13 +76,24 @@ void AccountOptionsView::display() {
   const std::string email = user ? user->Email.value_or("") : "";
   _emailText->text = has("email") ? email : "Add one, and you can sign in\non other devices too";
   _addEmailAuthView->object().setActive(form);
-  _waitBlock->setActive(_busy());
+  _addEmailAuthView->waits = _busy();
+  _waitBlock->setActive(_busy() && !form);
   if (auto* settings = object().getAbove<SettingsView>())
     settings->FormIsOpen = form;
 }
 void AccountOptionsView::becameInactive() {
   if (auto* settings = object().getAbove<SettingsView>())
     settings->FormIsOpen = false;
+}
+
+void AccountOptionsView::OnEmailAddClick() {
+  _showsForm = true;
+  _addEmailAuthView->FocusFirst();
+}
+bool AccountOptionsView::CloseLatest() {
+  const bool wasOpen = _showsForm();
+  _showsForm = false;
+  return wasOpen;
 }
 
 eng::Task<> AccountOptionsView::WaitAsync(eng::Task<> adding) {

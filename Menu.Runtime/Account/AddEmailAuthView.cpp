@@ -73,7 +73,15 @@ void AddEmailAuthView::created() {
   check(*_repeatPasswordInput, PasswordProblem);
   for (const auto* input : {&_passwordInput, &_repeatPasswordInput})
     on((*input)->onValueChanged(), [this](const std::string&) { CheckRepeatedPassword(); });
+  for (const InputControlView* input : Inputs())
+    on(input->field->submitted, [this](const std::string&) { GoOn(); });
   on(_signInButton->click, [this] { submitted(); });
+}
+static bool IsRight(const InputControlView* input) { return !input->text().empty() && !input->HasError(); }
+void AddEmailAuthView::GoOn() {
+  const auto inputs = Inputs();
+  const auto next = std::ranges::find_if_not(inputs, IsRight);
+  next == inputs.end() ? submitted() : (*next)->field->focus();
 }
 void AddEmailAuthView::CheckRepeatedPassword() {
   const std::string repeated = _repeatPasswordInput->text();
@@ -81,10 +89,10 @@ void AddEmailAuthView::CheckRepeatedPassword() {
     _repeatPasswordInput->SetErrorMessage(repeated == _passwordInput->text() ? "" : "Password must be match", false);
 }
 void AddEmailAuthView::display() {
-  bool valid = true;
-  for (const auto* input : {&_emailInput, &_nicknameInput, &_passwordInput, &_repeatPasswordInput})
-    valid &= !(*input)->text().empty() && !(*input)->HasError();
-  _signInButton->interactable = valid;
+  _signInButton->interactable = std::ranges::all_of(Inputs(), IsRight);
+  _signInButton->object().setActive(!waits());
+  _sends->setActive(waits());
+  eng::Group::of(*_fields).interactable = !waits();
 }
 eng::Task<> AddEmailAuthView::AddAuthEmailAsync() {
   return Client::Game::Get<Client::AuthorizationSystem>()->AddEmailAuthAsync(

@@ -1,5 +1,6 @@
 // The form that adds an e-mail with a password to the account. What is wrong with a field is told once it was changed.
 #pragma once
+#include <array>
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
 
@@ -12,7 +13,9 @@ std::string PasswordProblem(const std::string& password);
 class AddEmailAuthView : public eng::Component {
   DESCRIBED(AddEmailAuthView)
  public:
-  eng::Event<> submitted;  // every field is right
+  eng::Event<> submitted;     // every field is right
+  eng::Property<bool> waits;  // for the answer: the fields stay in sight, and nothing can be changed
+  void FocusFirst() { _emailInput->field->focus(); }
   eng::Task<> AddAuthEmailAsync();
 
  protected:
@@ -21,8 +24,13 @@ class AddEmailAuthView : public eng::Component {
 
  private:
   void CheckRepeatedPassword();
+  void GoOn();  // sends the form, or leads to the first field that isn't right yet
+  std::array<InputControlView*, 4> Inputs() const {
+    return {_emailInput.get(), _nicknameInput.get(), _passwordInput.get(), _repeatPasswordInput.get()};
+  }
   eng::Part<InputControlView> _emailInput{this, "email"}, _nicknameInput{this, "nickname"},
       _passwordInput{this, "password"}, _repeatPasswordInput{this, "repeated"};
   eng::Part<eng::Button> _signInButton{this, "submit"};
+  eng::Part<eng::SceneObject> _fields{this, "fields"}, _sends{this, "sends"};
 };
 }  // namespace Quarnel::Menu

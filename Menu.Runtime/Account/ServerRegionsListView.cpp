@@ -71,6 +71,10 @@ class ServerSelectionView : public FrameViewBase {  // after signing in: the fir
  protected:
   void created() override;
   void display() override;
+  bool CloseLatest() override {
+    OnBack();
+    return true;
+  }
 
  private:
   void OnBack();
@@ -207,7 +211,7 @@ void ServerSelectionView::display() {
 }
 void ServerSelectionView::OnServerRegionSelect(const std::string& region) {
   Game::Get<ServerRegionSystem>()->ChangeRegionAsync(region).forget();
-  MenuViewChanger::Current().OpenMainMenuView();
+  MenuViewChanger::Current().EnterMainMenu();
 }
 void ServerSelectionView::OnBack() { MenuViewChanger::Current().OpenAuthorizationView(); }
 

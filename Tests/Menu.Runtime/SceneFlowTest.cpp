@@ -85,17 +85,45 @@ TEST_F(SceneFlowTest, AnAccessTokenThatTheBackendHasForgottenIsReplaced) {
   Pass(8);
   EXPECT_TRUE(MenuViewChanger::MainMenuReady());
 }
-TEST_F(SceneFlowTest, ASlowStartCanBeTriedAgain) {
-  WasSignedIn(kLongAgo);
-  backend.slowest = 1e4;
+TEST_F(SceneFlowTest, ASilentBackendIsToldAndCanBeAskedAgain) {
+  const double usual = backend.slowest;
+  for (const char* tokenEnds : {kLongAgo, "2999-01-01T00:00:00Z"}) {  // no new token comes, or no account
+    SCOPED_TRACE(tokenEnds);
+    WasSignedIn(tokenEnds);
+    backend.slowest = 1e6;
+    Start();
+    EXPECT_TRUE(Has("start-loader"));
+    EXPECT_FALSE(Sees("Try again"));
+    Pass(11);
+    Save("start-silent");
+    EXPECT_TRUE(Sees("Network problems"));
+    ClickText("Try again");
+    EXPECT_FALSE(Sees("Try again"));
+    Pass(11);
+    EXPECT_FALSE(MenuViewChanger::MainMenuReady());
+    backend.slowest = usual;
+    ClickText("Try again");
+    Pass(4);
+    EXPECT_EQ(MenuViewChanger::MainMenuReady(), tokenEnds != kLongAgo) << "a token is asked for only once";
+    Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  }
+}
+TEST_F(SceneFlowTest, TheMainMenuOpensWithAnAccountAlsoAfterSigningIn) {
   Start();
-  EXPECT_TRUE(Has("start-loader"));
-  EXPECT_FALSE(Sees("Try again"));
-  Pass(10);
-  Save("start-wait");
-  EXPECT_TRUE(Has("start-loader"));
+  ClickText("This device");
+  while (!Client::Game::Get<Client::AuthorizationSystem>()->Authorized())
+    Pass(0.02);
+  backend.losses = 1;
+  Pass(1);
+  Save("regions-failed");
+  EXPECT_TRUE(Sees("Choose a region"));
+  backend.losses = 0;
   ClickText("Try again");
-  EXPECT_FALSE(Sees("Try again"));
+  Pass(2);
+  Click("regions/region");
+  Pass(5);
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+  EXPECT_NE(Text("nickname"), "none");
 }
 TEST_F(SceneFlowTest, AFaultyFirstScreenIsToldAndCanBeTriedAgain) {
   const std::string broken = "<screen client='yes'><text text='no frame'/></screen>";

@@ -79,6 +79,62 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
   for (const std::string& error : errors)
     EXPECT_EQ(error.find("secret"), error.npos) << error;
 }
+TEST_F(SignInTest, ASilentBackendCanBeLeftAndIsToldApartFromARefusal) {
+  Start();
+  const double usual = std::exchange(backend.slowest, 1e4);
+  for (const bool byKey : {true, false}) {
+    ClickText("This device");
+    Pass(2);
+    EXPECT_FALSE(Has("waits/cancel")) << "most sign-ins are quicker";
+    Pass(9);
+    Save("sign-in-long");
+    EXPECT_TRUE(Sees("Network problems"));
+    byKey ? Press(eng::Key::Escape) : Click("waits/cancel");
+    Pass(0.5);
+    EXPECT_FALSE(Has("waits"));
+  }
+  backend.slowest = usual;
+  backend.losses = 1;
+  ClickText("This device");
+  Pass(2);
+  EXPECT_EQ(Text("methods/say/message"), "Network problems");
+  backend.losses = 0;
+  backend.Accounts().Ban(backend.TheWorld(), "cheating");
+  ClickText("Type");
+  Pass(0.5);
+  Type(NewCode());
+  Press(eng::Key::Return);
+  Pass(2);
+  EXPECT_EQ(Text("by-code/say/message"), "This account is banned (cheating)");
+  Save("sign-in-banned");
+}
+TEST_F(SignInTest, TheTwoPlatesOpenIndependentlyAndEscapeClosesTheLatest) {
+  Start();
+  const auto amber = [&] {
+    std::vector<std::string> all;
+    for (const eng::Button* button : engine.scene().allBelow<eng::Button>(false))
+      if (button->look()->leads)
+        all.push_back(button->object().path().substr(
+            button->object().path().rfind('/', button->object().path().rfind('/') - 1) + 1));
+    return all;
+  };
+  EXPECT_EQ(amber(), std::vector<std::string>{"methods/device"});
+  ClickText("E-mail");
+  Pass(0.5);
+  ClickText("Type");
+  Pass(0.5);
+  EXPECT_TRUE(Has("by-email"));
+  EXPECT_EQ(amber(), std::vector<std::string>{"by-code/submit"});
+  Save("sign-in-two-forms");
+  Press(eng::Key::Escape);  // ends the typing
+  Press(eng::Key::Escape);
+  EXPECT_FALSE(Has("by-code"));
+  EXPECT_EQ(amber(), std::vector<std::string>{"by-email/submit"});
+  Press(eng::Key::Escape);
+  EXPECT_FALSE(Has("by-email"));
+  Press(eng::Key::Escape);
+  EXPECT_TRUE(Sees("This device"));
+}
 TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   const std::string home = folder + "/home";
   std::filesystem::create_directory(home);
@@ -109,6 +165,14 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   ClickText("Picture");
   Pass(1);
   ClickText("the code.jpg");
+  Pass(4);
+  EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
+
+  Press(eng::Key::Escape);  // back from the regions
+  Pass(2);
+  EXPECT_EQ(WhoIsIn(), "");
+  save("another code.jpg", *eng::drawQrCode(NewCode()));
+  eng::the<eng::ApplicationServices>().fileDropped(home + "/another code.jpg");
   Pass(4);
   EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
 }

@@ -31,8 +31,8 @@ void FrameOpener::Follow(FrameManagerBehaviour& stack) {
     if (now && &stack == Tabbed.get())
       InterfaceAnimation::MovingFromLeft(now->layout());
     _escape.clear();
-    if (Leavable())
-      eng::the<eng::Focus>().onEscape(_escape, [this] { GoBack(); }, true);
+    if (Top())
+      eng::the<eng::Focus>().onEscape(_escape, [this] { Escape(); }, true);
   });
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)
@@ -86,15 +86,16 @@ FrameViewBase& FrameOpener::Open(const std::string& route) {
   const std::size_t slash = route.find('/');
   return Open("menu/" + route.substr(0, slash) + ".xml", slash == std::string::npos ? "" : route.substr(slash + 1));
 }
-FrameManagerBehaviour* FrameOpener::Leavable() {
-  FrameManagerBehaviour& stack = Host && Root->PeekFrame() == Host.get() ? *Tabbed : *Root;
-  const FrameViewBase* top = stack.PeekFrame();
-  return top && !top->stays ? &stack : nullptr;
-}
+FrameManagerBehaviour& FrameOpener::TopStack() { return Host && Root->PeekFrame() == Host.get() ? *Tabbed : *Root; }
 bool FrameOpener::GoBack() {
-  FrameManagerBehaviour* stack = Leavable();
-  if (stack)
-    stack->PopFrame();
-  return stack;
+  const FrameViewBase* top = Top();
+  const bool leaves = top && !top->stays;
+  if (leaves)
+    TopStack().PopFrame();
+  return leaves;
+}
+void FrameOpener::Escape() {
+  if (FrameViewBase* top = Top(); top && !top->CloseLatest())
+    GoBack();
 }
 }  // namespace Quarnel::Menu

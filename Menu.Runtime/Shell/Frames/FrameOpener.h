@@ -25,7 +25,7 @@ class FrameOpener : public eng::Component {
     Push(frame);
     return frame;
   }
-  bool GoBack();  // from a screen to the one before, as the escape key does; false: the lowest stays
+  bool GoBack();  // from a screen to the one before; false: the lowest stays
 
  protected:
   void created() override;
@@ -43,8 +43,10 @@ class FrameOpener : public eng::Component {
 
  private:
   void Follow(FrameManagerBehaviour& stack);
-  FrameManagerBehaviour* Leavable();  // the stack whose top can be left
-  eng::Subscriptions _escape;         // while there is one
+  FrameManagerBehaviour& TopStack();
+  FrameViewBase* Top() { return TopStack().PeekFrame(); }
+  void Escape();               // closes what is open in the frame on top, or leaves it
+  eng::Subscriptions _escape;  // while there is one
 };
 
 class RouteLink : public eng::Component {  // the button beside it leads to a screen; to="back" to the one before

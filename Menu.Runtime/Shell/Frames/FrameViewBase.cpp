@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
+#include <algorithm>
 #include "Engine/Base/Log.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Tabs.h"
@@ -18,6 +19,11 @@ void FrameViewBase::HandleRoute(const std::string& rest) {
       return;
     }
   eng::logWarning("{} has no tab '{}'", object().path(), first);
+}
+
+bool FrameViewBase::CloseLatest() {
+  return std::ranges::any_of(object().allBelow<IClosedByEscape>(false),
+                             [this](IClosedByEscape* part) { return part != this && part->CloseLatest(); });
 }
 
 std::string TabbedFrameViewBase::Title() const { return LocalizationManager::Translate(term + "_title"); }

@@ -4,7 +4,14 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
-class FrameViewBase : public eng::Component {
+// Something in a frame that can be open, such as a form. The escape key closes it before it leaves the frame.
+class IClosedByEscape {
+ public:
+  virtual ~IClosedByEscape() = default;
+  virtual bool CloseLatest() = 0;  // what was opened last; false: nothing is open
+};
+
+class FrameViewBase : public eng::Component, public IClosedByEscape {
   DESCRIBED(FrameViewBase)
  public:
   // Set by the template:
@@ -22,6 +29,7 @@ class FrameViewBase : public eng::Component {
   virtual void OnActivate() {}    // it is on top now
   virtual void OnDeactivate() {}  // another one is, or it leaves
   virtual void OnDetach() { OnClosed(); }
+  bool CloseLatest() override;  // here: asks the parts of the frame that are in sight
 
   eng::Layout& layout() const { return eng::Layout::of(object()); }
 };

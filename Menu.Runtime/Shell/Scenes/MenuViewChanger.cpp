@@ -3,6 +3,7 @@
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Client/StaticDataSystem.h"
+#include "Engine/Http/Http.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
@@ -36,11 +37,11 @@ void MenuStarter::started() {
 }
 void MenuViewChanger::display() {
   eng::the<StandingMenu>().ready = bool(Tabbed->ActiveFrame());
-  const Start start = _start();
+  const bool failed = _startFailed();
   _startSign->setActive(!Root->ActiveFrame());
-  _startLoader->setActive(start != Start::Failed);
-  _startProblem->setActive(start == Start::Failed);
-  _startAgain->setActive(start == Start::Failed || start == Start::TakesLong);
+  _startLoader->setActive(!failed);
+  _startProblem->setActive(failed);
+  _startAgain->setActive(failed);
 }
 void MenuViewChanger::becameInactive() {
   eng::the<StandingMenu>().ready = false;  // first: whoever waits for it may close a screen now
@@ -50,39 +51,44 @@ void MenuViewChanger::becameInactive() {
 // ---- the start
 static bool IsDataHere() { return Game::Get<Client::StaticDataSystem>()->Ready() && Game::Get<GarageSystem>()->User(); }
 static std::exception_ptr WhyNoData() { return IsDataHere() ? nullptr : Game::Get<GarageSystem>()->Loaded().failure; }
+static std::exception_ptr NoAnswer() { return std::make_exception_ptr(eng::HttpError("The backend doesn't answer")); }
 
 eng::Task<> MenuViewChanger::StartAsync() {
-  _start = Start::Waits;
+  bool asksAgain = _startFailed() && Game::Get<AuthorizationSystem>()->Authorized();
+  _startFailed = false;
   _takesLong = TellIfItTakesLongAsync();
   try {
     const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
     _takesLong.cancel();
-    _start = Start::Waits;
+    _startFailed = false;
     if (!authorized)
       co_return OpenAuthorizationView();
-    co_await PrepareAsync();
-    if (WhyNoData()) {  // live events can't be opened, or this is another try
+    if (!asksAgain)
+      co_await PrepareAsync();
+    asksAgain |= WhyNoData() != nullptr;  // live events can't be opened, which the account doesn't need
+    if (asksAgain && !IsDataHere()) {
       Game::Get<GarageSystem>()->Refresh();
+      Game::Get<Client::StaticDataSystem>()->Refresh();
       co_await PrepareAsync();
     }
-    if (const auto failure = WhyNoData()) {
-      TellFailure(failure);
+    if (!IsDataHere()) {
+      TellFailure(WhyNoData() ? WhyNoData() : NoAnswer());
       co_await eng::until(IsDataHere);  // the connection may come back by itself
     }
     OpenMainMenuView();
   } catch (const std::exception& failure) {  // the player stays signed in
+    _takesLong.cancel();
     eng::logError("The menu can't start: {}", failure.what());
     TellFailure(std::current_exception());
   }
 }
 eng::Task<> MenuViewChanger::TellIfItTakesLongAsync() {
   co_await eng::realDelay(10);
-  _start = Start::TakesLong;
+  TellFailure(NoAnswer());
 }
 void MenuViewChanger::TellFailure(const std::exception_ptr& failure) {
-  _takesLong.cancel();
   SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(failure), 1200, 96);
-  _start = Start::Failed;
+  _startFailed = true;
 }
 eng::Task<> MenuViewChanger::PrepareAsync() {
   co_await eng::within(10, eng::until([] { return IsDataHere() || WhyNoData(); }));
@@ -113,6 +119,13 @@ void MenuViewChanger::OpenMainMenuView() {
   Tabbed->Push(view);
   Uncover();
   eng::logInfo("The main menu stands");
+}
+void MenuViewChanger::EnterMainMenu() {
+  if (IsDataHere())
+    return OpenMainMenuView();
+  SetBackground(BackgroundType::Gray);
+  Root->DetachAll();
+  InitMenuViewChanger();
 }
 FrameViewBase& MenuViewChanger::Open(const std::string& route) {
   constexpr std::string_view kind = "matchmaking/";

@@ -29,6 +29,7 @@ class MenuViewChanger : public FrameOpener {
   void OpenAuthorizationView();                                             // signs out
   void OpenServerSelectionView();                                           // keeps the player signed in
   void OpenMainMenuView();
+  void EnterMainMenu();  // the same, once the player's data is here; until then it says what is wrong
   FrameViewBase& ShowMatchMode(const std::string& matchType);
   FrameViewBase& OpenHangarView() { return Open("hangar"); }
   FrameViewBase& OpenStoreView() { return Open("store"); }
@@ -46,7 +47,6 @@ class MenuViewChanger : public FrameOpener {
   void becameInactive() override;
 
  private:
-  enum class Start { Waits, TakesLong, Failed };
   eng::Task<> StartAsync();
   eng::Task<> TellIfItTakesLongAsync();
   void TellFailure(const std::exception_ptr& failure);
@@ -54,7 +54,7 @@ class MenuViewChanger : public FrameOpener {
   void OpenAlone(const std::string& route);  // on the cleared stacks
   void SetBackground(BackgroundType type);
 
-  eng::Property<Start> _start = Start::Waits;
+  eng::Property<bool> _startFailed;  // or takes so long that the player is told; it may still succeed
   eng::Latest _starting, _takesLong;
   std::string _matchModeGenericViewTemplate;         // these two: set by the template
   std::vector<std::string> _matchModeViewTemplates;  // "training menu/matchmaking/group.xml"

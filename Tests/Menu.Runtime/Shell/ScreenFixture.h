@@ -12,6 +12,7 @@
 #pragma once
 #include <gtest/gtest.h>
 #include <ranges>
+#include <set>
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Engine/Draw/Bitmap.h"
@@ -56,6 +57,11 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
     eng::the<eng::Screen>().resize(1920, 1080);
   }
 
+  void TearDown() override {
+    if (HasFailure())
+      for (const std::string& error : std::set(errors.begin(), errors.end()))
+        ADD_FAILURE() << "logged: " << error;
+  }
   void Pass(double seconds) {
     for (int frames = static_cast<int>(seconds * 50 + 0.5); frames > 0; --frames)
       Step();
