@@ -55,8 +55,10 @@ class AuthorizationView : public FrameViewBase {
   void SignInOverCode(const std::string& code);
   template <class Way>
   void SignIn(Way way) {  // nothing while another one runs
-    if (!_busy())
-      _signingIn = untilDestroyed(WaitAsync(SignInAsync(way())));
+    if (_busy())
+      return;
+    Use(_used());  // what was wrong before is forgotten
+    _signingIn = untilDestroyed(WaitAsync(SignInAsync(way())));
   }
   eng::Task<> WaitAsync(eng::Task<> request);
   eng::Task<> TellIfItTakesLongAsync();
@@ -245,8 +247,6 @@ eng::Task<> AuthorizationView::ReadPictureAsync(std::string file) {
 // ---- one way in for all methods
 eng::Task<> AuthorizationView::WaitAsync(eng::Task<> request) {
   const eng::Ref<eng::Selectable> before(eng::the<eng::Focus>().focused());
-  _message = "";
-  _reason = "";
   _patience = Patience::Fresh;
   _takesLong = TellIfItTakesLongAsync();
   co_await _busy.During(std::move(request));
