@@ -122,6 +122,7 @@ TEST_F(SandboxPagesTest, TheBackendsRepliesAreShownAndTokensStayOutOfTheLog) {
   wait(replies);
   EXPECT_EQ(The<eng::Label>("response").colour(), eng::Tint(eng::themed("coral")));
   EXPECT_EQ(log.find("refresh_token got no reply"), log.npos) << log;
+  Pass(0.5);  // a button that has just moved takes no press
   ClickText("Check again");
   ClickText("Check again");
   wait([&] { return Text("state") == "Failed"; });
