@@ -16,7 +16,10 @@ SoundCard::SoundCard() {
     if (!open())
       throw std::runtime_error(std::string("The sound does not start: ") + SDL_GetError());
   }
-  // Else the first sounds do this, on several threads at once, and some of them fail.
+  // Both libraries set themselves up with the first sound. Several threads read the first ones at once, and some
+  // failed.
+  SDL_AudioCVT any;
+  SDL_BuildAudioCVT(&any, AUDIO_S16SYS, 1, 22050, AUDIO_F32SYS, 2, 48000);
   if (!(Mix_Init(MIX_INIT_OGG) & MIX_INIT_OGG))
     logWarning("No sound can be read: {}", Mix_GetError());
   Mix_AllocateChannels(kChannels);

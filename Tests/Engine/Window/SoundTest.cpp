@@ -3,6 +3,7 @@
 #include <fstream>
 #include "Engine/Application/Resources.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Workers.h"
 #include "Engine/Window/AudioSource.h"
 #include "Engine/Window/Devices.h"
 #include "Engine/Window/Limiter.h"
@@ -50,6 +51,29 @@ TEST(LimiterTest, KeepsLoudSumsBelowTheLimitAndQuietOnesAsTheyAre) {
   EXPECT_LE(loudest, 0.9001f);
   EXPECT_GT(loudest, 0.89f);
   EXPECT_FLOAT_EQ(samples.back(), before.back());
+}
+
+// The libraries set themselves up once in a process, so each try is another one.
+TEST(DevicesTest, ReadsItsFirstSoundsOnSeveralThreads) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto startsAndPlays = [] {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Devices devices({.title = "Test"});
+    Engine engine;
+    const Context::Scope scope(engine);
+    engine.service<Workers>().threads = 3;
+    devices.serve(engine);
+    const std::vector<Clip> clips{{"Sounds/click"}, {"Sounds/shot"}, {"Sounds/win"}};
+    for (const Clip& clip : clips)
+      the<Speakers>().prepare(clip);
+    bool heard = the<Speakers>().play({"Sounds/menu-music"}, 1, Speakers::Music);
+    for (const Clip& clip : clips)
+      heard = heard && the<Speakers>().play(clip, 1, Speakers::Loop);
+    std::_Exit(heard ? 0 : 1);
+  };
+  for (int i = 0; i < 20; ++i)
+    EXPECT_EXIT(startsAndPlays(), testing::ExitedWithCode(0), "");
 }
 
 // The real thing, on machines without a card too.
