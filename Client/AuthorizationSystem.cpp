@@ -85,7 +85,7 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
     try {
       co_await refresh;
     } catch (const eng::Cancelled&) {
-      if (refresh.running())  // whoever waits for this has given up
+      if (refresh.running())  // the caller has given up waiting
         throw;
       co_return !IsBlank(_accessToken);  // the player has signed in or out meanwhile
     } catch (const ApiException& e) {
@@ -142,7 +142,7 @@ Task<> AuthorizationSystem::SendRefreshTokenAsync() {
 Task<> AuthorizationSystem::SignInAsync(Reply<AccessRefreshToken> reply) {
   const auto tokens = co_await std::move(reply);
   ApplyAccessRefreshToken(*tokens, tokens->RefreshToken);
-  _refreshing.cancel();  // of whoever was signed in before
+  _refreshing.cancel();  // of the player who was signed in before
   SetAuthorized(true);
 }
 Task<> AuthorizationSystem::SignInOverEmailAsync(std::string email, std::string password) {

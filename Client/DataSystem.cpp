@@ -36,7 +36,7 @@ void DataSystem::OnInit() {
   on(Game::Get<UserEventSystem>()->Events, [this](const UserEvent& event) {
     if (!std::ranges::count(_follows, event.Event))
       return;
-    if (event.Event != UserEventType::Connected)  // what is asked for with the connection knows of it
+    if (event.Event != UserEventType::Connected)  // the reload that it has started is newer
       Changed();
     OnUserEvent(event);
   });

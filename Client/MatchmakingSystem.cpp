@@ -111,7 +111,7 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
   if (event.State == MatchSearchState::Search && !IsSearching(*known) && state.Search) {
-    state.Search->DurationSeconds = 0;  // what is here are the seconds of the last search
+    state.Search->DurationSeconds = 0;  // the record still has those of the last search
     state.CreatedAt = eng::now();
   }
   bool written = TryUpdate(state.State, event.State);

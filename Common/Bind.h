@@ -24,7 +24,7 @@ eng::Task<> BindToImage(eng::Task<Sprite> load, eng::Ref<Image> image, Sprite de
     sprite = co_await std::move(load);
   } catch (const eng::Cancelled&) {
     throw;
-  } catch (...) {  // whoever loads the picture has no other use for the reason
+  } catch (...) {  // an image needs no reason, only something to show
   }
   if (!image)
     co_return;

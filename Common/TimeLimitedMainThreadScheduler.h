@@ -3,7 +3,7 @@
 //
 //   const int sum = co_await TimeLimitedMainThreadScheduler::Instance().RunAsync([=] { return slowSum(numbers); });
 //
-// Others who slice their work, as the bots do, ask `IsExpired` between two pieces and so share the time.
+// Other work in pieces, such as that of the bots, shares the time by asking `IsExpired` between two of them.
 #pragma once
 #include <chrono>
 #include <deque>

@@ -57,7 +57,7 @@ class OperationRequest {
   std::string TakeKey();
   static std::string TakeWord(std::string_view& text, std::string_view end);
 
-  std::string_view _parameters, _pathKeys, _queryKeys;  // those that are left
+  std::string_view _parameters, _pathKeys, _queryKeys;  // not taken yet
   std::string _parameter;
 };
 }  // namespace Quarnel::Api

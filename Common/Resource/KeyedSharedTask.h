@@ -1,4 +1,4 @@
-// Merges requests for the same key into one run of a routine, which nobody who waits can cancel.
+// Merges requests for the same key into one run of a routine, which none of them can cancel.
 #pragma once
 #include <map>
 #include "Engine/Tasks/Task.h"

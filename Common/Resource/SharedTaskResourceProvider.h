@@ -1,5 +1,5 @@
-// Merges requests for the same path into one load. It is cancelled when all who wait for it are; a single one who is
-// cancelled ends when the load does.
+// Merges requests for the same path into one load. Cancelling all requests cancels the load; a single one that is
+// cancelled ends with the load.
 #pragma once
 #include <map>
 #include "Common/Resource/IResourceProvider.h"

@@ -17,7 +17,7 @@ class StringDictPrefsStorageBase : public IPrefsStorage {
   std::optional<float> GetFloat(std::string_view key) const override;       // also "1,000.5", "5-", "(5)" and "1e3"
 
   void Init() const;
-  std::size_t Count() const { return Dict.size(); }  // of what is loaded by now
+  std::size_t Count() const { return Dict.size(); }  // of the entries that are loaded by now
 
  protected:
   virtual void OnInit() const {}
@@ -43,7 +43,7 @@ class FilePrefsStorage final : public StringDictPrefsStorageBase {
 class QueryPrefsImpl final : public StringDictPrefsStorageBase {
  public:
   explicit QueryPrefsImpl(std::string_view url) { ParseUrl(url); }
-  void ParseUrl(std::string_view url);  // adds to what is there
+  void ParseUrl(std::string_view url);  // adds to the entries
 };
 
 // The settings in the address that started the program; each later link replaces them all. Anybody can make a player

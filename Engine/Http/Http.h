@@ -69,7 +69,7 @@ class Http {
  public:
   explicit Http(HttpSettings settings = {});
   Http(const Http&) = delete;
-  virtual ~Http();  // whoever still waits is cancelled
+  virtual ~Http();  // all that is under way ends as cancelled
 
   // Any status is a reply; without a whole one the task fails with an HttpError. An address or header that can't be
   // sent fails it with std::invalid_argument. Cancelling the task closes the connection. Only GET and HEAD may reach
