@@ -50,7 +50,7 @@ void LocalWorld::Live() {
       _backend.Advance();
       for (const std::string& line : _takesCommands ? terminal.TakeLines() : std::vector<std::string>())
         if (const std::string answer = commands.Run(line); !answer.empty()) {
-          fmt::print("{}\n", answer);
+          std::puts(answer.c_str());  // fails quietly when nobody reads it any more
           std::fflush(stdout);
         }
     }

@@ -57,6 +57,7 @@ int main(int count, char** words) try {
     sigaddset(&ends, signal);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // in all threads: the wait at the end takes them
 
+  std::signal(SIGPIPE, SIG_IGN);  // it goes on when nobody reads its words any more
   MatchHosting::LocalWorld world(settings);
   fmt::print("{}\n{}", world.Address(), Api::StandIn::Commands(world.Backend()).Help());
   std::fflush(stdout);

@@ -1,4 +1,5 @@
 // The game.
+#include <csignal>
 #include "Apps/Client/StartOptions.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
@@ -48,6 +49,7 @@ int main(int count, char** arguments) try {
     fmt::print("{}", StartOptions::Help());
     return 0;
   }
+  std::signal(SIGPIPE, SIG_IGN);  // the game goes on when whoever read its log has gone
   eng::showLogFrom(options.verbose ? eng::LogLevel::Info : eng::LogLevel::Notice);
   Menu::WindowedProgram program({.title = "Quarnel", .width = 1280, .height = 720}, options.settings);
   auto& services = eng::the<eng::ApplicationServices>();
