@@ -17,7 +17,7 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
 
   // One at a time, so that nothing is used up twice, also by a player who has left the screen and come back: while
   // `Changing`, each of these ends as cancelled, without a request. It lasts until the tank and the account have been
-  // read anew, also after a failure.
+  // read anew, also after a failure. What the tank shows then has succeeded, even if the answer got lost.
   Property<bool> Changing;
   Task<> UseBoosterAsync(BoosterType type, std::string tankId);
   Task<> DistributePointsAsync(std::string tankId, TankDistributePointsDto points);
@@ -45,7 +45,8 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> RefreshGarageAsync();
   Task<> RefreshTankAsync(std::string uniqueId);
   static Task<> SaveSoonAsync();
-  Task<> ChangeAsync(std::string tankId, std::function<Task<>()> send);
+  Task<> ChangeAsync(std::string tankId, std::function<Task<>()> send,
+                     std::function<bool(const TankDto& before, const TankDto& now)> shows);
   eng::Latest _saving;
 };
 }  // namespace Quarnel::Client

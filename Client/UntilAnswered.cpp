@@ -1,6 +1,8 @@
 #include "Client/UntilAnswered.h"
 #include <algorithm>
 #include "Api/Client/ApiResponse.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Http/Http.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
@@ -31,6 +33,21 @@ eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(s
       std::rethrow_exception(failure);
     if (fails)
       fails(failure);
+  }
+}
+bool IsAnswerLost(const std::exception_ptr& failure) {
+  try {
+    std::rethrow_exception(failure);
+  } catch (const Api::ApiException& e) {
+    return e.ErrorCode == 502 || e.ErrorCode == 504;  // a gateway has lost it
+  } catch (const eng::HttpError& e) {
+    return !e.unsent;
+  } catch (const eng::JsonError&) {
+    return true;
+  } catch (const eng::NoneError&) {
+    return true;
+  } catch (...) {
+    return false;
   }
 }
 }  // namespace Quarnel::Client

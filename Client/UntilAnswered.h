@@ -15,4 +15,7 @@ class GrowingPause {  // each time twice as long as the time before
 
 // A refusal is an answer too: this fails with it. `fails` hears of each attempt in vain.
 eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails = {});
+
+// The request of this failure has gone out, and the backend may have done what it was asked for.
+bool IsAnswerLost(const std::exception_ptr& failure);
 }  // namespace Quarnel::Client

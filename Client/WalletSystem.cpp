@@ -1,5 +1,6 @@
 #include "Client/WalletSystem.h"
 #include "Api/Client/ApiResponse.h"
+#include "Client/UntilAnswered.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Tasks/Waits.h"
 
@@ -24,8 +25,15 @@ Task<> WalletSystem::UpdateWalletOperationsAsync() {
 }
 
 Task<> WalletSystem::CreateWalletAsync(std::string network, Text subNetwork, std::string currency) {
-  co_await Backend().Game().UserCreateCryptoWalletAsync(
-      UserCreateCryptoWalletRequestDto{.Network = network, .SubNetwork = subNetwork, .Currency = currency});
+  std::exception_ptr lostAnswer;
+  try {
+    co_await Backend().Game().UserCreateCryptoWalletAsync(
+        UserCreateCryptoWalletRequestDto{.Network = network, .SubNetwork = subNetwork, .Currency = currency});
+  } catch (const std::exception&) {
+    lostAnswer = std::current_exception();
+    if (!IsAnswerLost(lostAnswer))
+      throw;
+  }
   Changed();
   co_await UpdateWalletAsync();
   const auto lacksAddress = [&] {
@@ -39,6 +47,8 @@ Task<> WalletSystem::CreateWalletAsync(std::string network, Text subNetwork, std
     co_await eng::realDelay(1);
     co_await UpdateWalletAsync();
   }
+  if (lostAnswer && lacksAddress())
+    std::rethrow_exception(lostAnswer);
 }
 template <class T>
 Task<T> WalletSystem::WithTermsAsync(Task<T> request) {

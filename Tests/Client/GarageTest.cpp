@@ -1,6 +1,7 @@
 #include <unistd.h>
 #include <filesystem>
 #include "Client/GarageSystem.h"
+#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -95,6 +96,11 @@ TEST_F(GarageTest, aBoosterIsLoadedOnceItsTankHasBeenReadAnew) {
   backend.Answer("GetMeTankByUniqueId a", Tank("a"));
   EXPECT_EQ(eng::textOf(loading.state()->failure), "lost");
   EXPECT_EQ(garage.User()->BoosterSlowdown, 1);
+  const Task<> again = garage.UseBoosterAsync(BoosterType::Slowdown, "a");
+  backend.FailAny("UserUseBooster", std::make_exception_ptr(eng::HttpError("the answer is lost")));
+  backend.Answer("ProfileGet", UserDto());
+  backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a", .Booster = BoosterType::Slowdown});
+  EXPECT_FALSE(again.running() || again.state()->failure) << "the tank has it";
 }
 TEST_F(GarageTest, tellsHowFarItIsAndCanBeAskedAgain) {
   const auto now = [&] { return garage.Loaded().kind; };

@@ -2,6 +2,7 @@
 #include "Client/PaymentSystem.h"
 #include "Client/StoreSystem.h"
 #include "Client/WalletSystem.h"
+#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -47,6 +48,11 @@ TEST_F(MoneyTest, aNewWalletShowsWhenItsCreationHasCompleted) {
   backend.Answer("UserGetCryptoWallets", OneWallet("new"));
   EXPECT_FALSE(creating.running());
   EXPECT_EQ(wallet.Wallets()->at(0).WalletAddress, "new");
+
+  const Task<> lost = wallet.CreateWalletAsync("bsc", {}, "USDT");
+  backend.FailAny("UserCreateCryptoWallet", std::make_exception_ptr(eng::HttpError("the answer is lost")));
+  backend.Answer("UserGetCryptoWallets", OneWallet("newer"));
+  EXPECT_FALSE(lost.running() || lost.state()->failure) << "the wallet is there";
 }
 TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
   Connect();

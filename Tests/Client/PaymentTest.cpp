@@ -125,6 +125,9 @@ TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
       EXPECT_TRUE(payments.Paying());
       EXPECT_EQ(cleared.size(), 0u);
       const bool hasNewTank = isPaid && payment.kind == PaymentKind::Tank;
+      answer(UserDto{.Gold = 100}, payment.tank ? old : payment.tank, {old});
+      EXPECT_EQ(cleared.size(), 0u) << "the backend may still be at it";
+      Step(5.1);
       answer(isPaid ? payment.user : UserDto{.Gold = 100}, payment.tank && !isPaid ? old : payment.tank,
              hasNewTank ? std::vector<Optional<TankDto>>{old, bought} : std::vector<Optional<TankDto>>{old});
       ASSERT_EQ(cleared.size(), 1u);

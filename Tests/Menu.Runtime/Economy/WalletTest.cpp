@@ -117,7 +117,7 @@ TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) 
     EXPECT_FALSE(CanPress("trade"));
     Save("convert-unanswered");
     backend.losses = 0;
-    Pass(5);
+    Pass(12);
     EXPECT_EQ(Text("from/message/text"),
               arrives ? "It was paid, though no answer came" : "Nothing was paid: no answer came");
     EXPECT_EQ(Balance() == before, !arrives);
