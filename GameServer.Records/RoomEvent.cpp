@@ -50,8 +50,11 @@ Described describe(const RoomEvent& e) {
 
 std::string RoomEvent::Name() const { return describe(*this).name; }
 std::string RoomEvent::ToString() const { return fmt::format("Time: {}, EventData: {}", Time, describe(*this).kind); }
-std::string RoomEvent::LogText() const {
+std::string RoomEvent::LogText(const std::function<std::string(const std::string&)>& nameOf) const {
   Described d = describe(*this);
+  for (auto& [name, value] : d.members)
+    if (const auto* id = value.getIf<std::string>(); id && nameOf)  // no other texts are in events
+      value = nameOf(*id);
   return d.kind + JsonValue(JsonObject{{"Time", Time}, {"EventData", std::move(d.members)}}).text();
 }
 }  // namespace Quarnel::GameServer

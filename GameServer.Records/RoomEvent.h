@@ -1,5 +1,6 @@
 // The log of what happens in a room's match.
 #pragma once
+#include <functional>
 #include <variant>
 #include "GameServer.Records/MatchEnums.h"
 
@@ -41,6 +42,8 @@ struct RoomEvent {
   RoomEventData::Any EventData;
   std::string Name() const;      // "player_connect"
   std::string ToString() const;  // "Time: 12, EventData: PlayerConnect"
-  std::string LogText() const;   // the kind, and behind it the event as JSON: PlayerConnect{"Time":0,...}
+  // The kind, and behind it the event as JSON: PlayerConnect{"Time":0,...}. `nameOf` gives another name for a player's
+  // id, which opens the match to anybody who reads it.
+  std::string LogText(const std::function<std::string(const std::string&)>& nameOf = {}) const;
 };
 }  // namespace Quarnel::GameServer

@@ -37,7 +37,7 @@ NetworkTank& NetworkRoomLogic::createTank(const PlayerData& data) {
   player.alias = std::to_string(_playerInRoom.size() - 1);
   auto& made = eng::Engine::current().make(*tankTemplate, &object());
   made.name = fmt::format("Tank (nickname={})(playerId={})(userId={})(MatchGuid={})", data.nickname.value_or(""),
-                          data.playerId.value_or(""), data.userId.value_or(""), _roomCreateData.MatchGuid.text());
+                          player.alias, data.userId.value_or(""), _roomCreateData.MatchGuid.text());
   NetworkTank& tank = *made.get<NetworkTank>();
   player.tank = &tank;
   tank.TankStatus().tankName = data.nickname.value_or("");
@@ -111,7 +111,9 @@ eng::Task<> NetworkRoomLogic::CloseRoom(std::string) {
 
 // ---- what they have done
 void NetworkRoomLogic::SendPlayerCompleteGame(NetworkTank& tank) {
-  eng::logInfo("SendPlayerCompleteGame {}", tank.GetPlayerState().ToString());
+  PlayerState shown = tank.GetPlayerState();
+  shown.playerId = tank.TankStatus().playerId();  // the log gets the alias alone
+  eng::logInfo("SendPlayerCompleteGame {}", shown.ToString());
   OnPlayerCompleteGame({room->roomId(), tank.PlayerId()});
 }
 void NetworkRoomLogic::logTankEvent(NetworkTank& tank, const GameEvent& event) {

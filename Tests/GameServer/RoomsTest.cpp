@@ -222,6 +222,8 @@ TEST_F(RoomsTest, IdsAreSecretsOfTheirPlayers) {
   for (const PlayerState& player : room().GetPlayers())
     results += player.playerId + " ";
   EXPECT_EQ(results, "secret of a secret of b ");
+  EXPECT_NE(server->log.find("TankDestroy"), std::string::npos);
+  EXPECT_EQ(server->log.find("secret"), std::string::npos) << "who reads the log can take their places";
 }
 TEST_F(RoomsTest, WhoLacksTheMapIsNotReady) {
   invite("a");
