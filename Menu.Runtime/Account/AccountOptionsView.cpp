@@ -74,7 +74,7 @@ void AccountOptionsView::display() {
   _apple->SetButtonState(apple, false);
   _scene->setActive(!games || !apple);
   const std::string email = user ? user->Email.value_or("") : "";
-  _emailText->text = has("email") ? email : "Add one, and you can sign in\non other devices too";
+  _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
   _addEmailAuthView->object().setActive(form);
   _addEmailAuthView->waits = _busy();
   _waitBlock->setActive(_busy() && !form);

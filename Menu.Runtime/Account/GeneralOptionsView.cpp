@@ -34,10 +34,14 @@ class FastOptionsView : public eng::Component {  // stores what was changed when
   DESCRIBED(FastOptionsView)
  protected:
   void created() override;
+  void display() override { _soundToggle->on = IsAllOn(); }
   void becameInactive() override { GlobalSettings::Instance().Save(); }
 
  private:
   eng::Part<eng::Slider> _music{this, "music"}, _sound{this, "sound"};
+  static bool IsAllOn() {
+    return GlobalSettings::Instance().MusicVolume() > 0 && GlobalSettings::Instance().SoundVolume() > 0;
+  }
   eng::Part<eng::Toggle> _soundToggle{this, "on"};
 };
 
@@ -84,8 +88,9 @@ void FastOptionsView::created() {
   auto& settings = GlobalSettings::Instance();
   BindVolume(*this, *_music, settings.MusicVolume);
   BindVolume(*this, *_sound, settings.SoundVolume);
-  _soundToggle->on = settings.MusicVolume() > 0 && settings.SoundVolume() > 0;
   on(_soundToggle->changed, [&settings](bool on) {
+    if (on == IsAllOn())  // it only follows the sliders
+      return;
     settings.SoundVolume = on ? 1.0f : 0.0f;
     settings.MusicVolume = on ? 1.0f : 0.0f;
   });

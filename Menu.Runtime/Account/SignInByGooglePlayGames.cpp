@@ -14,7 +14,10 @@ static eng::Task<Status> SignInAsync(bool mayAskThePlayer) {
   co_return status;
 }
 eng::Task<std::string> SignInByGooglePlayGames::GetAuthCodeAsync() {
+  eng::logInfo("GetAuthCodeAsync.SignInAsync");
+  eng::logInfo("Google Play Games: signing in without a question");
   if (co_await SignInAsync(false) != Status::Success) {
+    eng::logInfo("Google Play Games: signing in, with questions to the player");
     const Status status = co_await SignInAsync(true);
     if (status == Status::Canceled)
       throw eng::Cancelled();
@@ -22,6 +25,7 @@ eng::Task<std::string> SignInByGooglePlayGames::GetAuthCodeAsync() {
       throw std::runtime_error("InternalError");
   }
   // Other refusals may still end in a code.
+  eng::logInfo("Google Play Games: asking for a code");  // which is never logged
   const Api::Text code = co_await eng::the<GooglePlayGames>().RequestServerAuthCodeAsync();
   co_return code ? *code : throw std::runtime_error("Receive token failed");
 }

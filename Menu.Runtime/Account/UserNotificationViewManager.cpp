@@ -7,7 +7,7 @@
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Account/WalletNoticeView.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
@@ -18,7 +18,7 @@ CLASS(UserNotificationViewManager, eng::Component) {}
 
 static Notification Oldest() {
   Notification oldest;
-  if (GameManager::Instance().Changing())
+  if (!MenuViewChanger::MayNotify())
     return oldest;
   for (const auto& [id, notification] : Game::Get<UserNotificationSystem>()->Notifications)
     if (!oldest || id < oldest->Id)
@@ -27,7 +27,10 @@ static Notification Oldest() {
 }
 eng::Task<> UserNotificationViewManager::ShowAsync() {
   for (;;) {
-    const Notification notification = co_await eng::until(Oldest);
+    co_await eng::until([] { return bool(Oldest()); });
+    const Notification notification = Oldest();  // another window may have opened since
+    if (!notification)
+      continue;
     if (notification->Subject == "wallet") {
       const auto& window = ModalWindowManager::Instance().Open<WalletNoticeView>(
           *this, "menu/account/wallet-notice.xml", GenerateMessage(*notification));
@@ -36,7 +39,8 @@ eng::Task<> UserNotificationViewManager::ShowAsync() {
         continue;
       }
     }
-    Game::Get<UserNotificationSystem>()->DeleteById(notification->Id);
+    if (auto& all = *Game::Get<UserNotificationSystem>(); all.Notifications.find(notification->Id))
+      all.DeleteById(notification->Id);  // else another device has done so
   }
 }
 

@@ -110,6 +110,7 @@ void ClientConnectionViewManager::OnTurnedAway() {  // ClientAuthResponseManager
   _ready = false;
 }
 eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
+  co_await eng::until([] { return !GameManager::Instance().Changing(); });  // who leaves anyway isn't asked
   std::string answer;
   do {
     // Guests have typed the address themselves, and can mend it.

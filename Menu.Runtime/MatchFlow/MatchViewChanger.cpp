@@ -76,15 +76,18 @@ eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
 }
 
 // ---- ways out
-void MatchViewChanger::Back() {
-  if (IsInGame())
-    _question = untilDestroyed(AskAndQuitAsync());
-  else
+void MatchViewChanger::Back() { _question = untilDestroyed(BackAsync()); }
+eng::Task<> MatchViewChanger::BackAsync() {
+  if (co_await MayLeaveAsync())
     OpenMainMenu();
 }
-eng::Task<> MatchViewChanger::AskAndQuitAsync() {
-  if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) == "Yes")
-    ForceQuit();
+eng::Task<bool> MatchViewChanger::MayLeaveAsync() {
+  if (!IsInGame())
+    co_return true;
+  if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) != "Yes")
+    co_return false;
+  ForceQuit();
+  co_return true;
 }
 void MatchViewChanger::ForceQuit() {
   if (IsGuest())

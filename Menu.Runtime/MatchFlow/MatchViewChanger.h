@@ -20,6 +20,7 @@ class MatchViewChanger : public FrameOpener {
   void ForceQuit();  // gives the match up
   void Leave();      // without telling the backend: somebody else plays on
   void OpenMainMenu(eng::Task<> waitTask = {});
+  eng::Task<bool> MayLeaveAsync() override;  // asks while the match runs; "Yes" gives it up
 
  protected:
   void started() override;
@@ -28,7 +29,7 @@ class MatchViewChanger : public FrameOpener {
  private:
   eng::Task<> HideModalLoaderAsync();
   eng::Task<> GoToMainMenuAsyncAfterDelay();
-  eng::Task<> AskAndQuitAsync();
+  eng::Task<> BackAsync();
   void OpenMainMenuAndWaitResult();
   eng::Latest _question;
   eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // found in the scene

@@ -8,6 +8,7 @@ void ShowPlayerNotice(const char* notice, const Api::Optional<Api::UserProfileDt
   if (!name.empty())
     PopupManager::Instance().Show({.Message = fmt::format(fmt::runtime(notice), eng::coloured(name, "yellow")),
                                    .Moving = moving,
+                                   .About = player->UniqueId.value_or(name),
                                    .Markup = true});
 }
 }  // namespace Quarnel::Menu

@@ -110,12 +110,14 @@ TEST_F(GroupTest, WhatASceneChangeHasClosedIsShownAgain) {
   Pass(2);
   GameManager::Instance().LoadMenuSceneAsync().forget();
   Pass(5);
-  EXPECT_EQ(World().account.Notifications.size(), 1u);
+  EXPECT_TRUE(IsInvitedBy("Anna"));
+  EXPECT_EQ(World().account.Notifications.size(), 1u) << "it doesn't run out, and waits";
+  Press(eng::Key::Escape);
+  Pass(1.5);
   Save("wallet-notice");
   ClickText("Ok");
   Pass(3);
   EXPECT_TRUE(World().account.Notifications.empty());
-  EXPECT_TRUE(IsInvitedBy("Anna"));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 }  // namespace

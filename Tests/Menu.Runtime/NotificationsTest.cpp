@@ -1,5 +1,7 @@
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Draw/Markup.h"
 #include "Menu.Runtime/Account/UserNotificationViewManager.h"
+#include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -28,6 +30,41 @@ TEST_F(NotificationsTest, TheyAreShownOneByOneAndDeleted) {
   Pass(3);
   EXPECT_TRUE(world.account.Notifications.empty());
   EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(NotificationsTest, TheyWaitUntilNothingElseWantsAnAnswer) {
+  SignIn();
+  Start();
+  auto& world = backend.TheWorld();
+  const eng::Task<std::string> offer = Ask("Take part?", {"Yes", "Cancel"});
+  world.WalletNotificationArrives({.Type = "deposit", .Status = "approved"});
+  eng::the<eng::ApplicationServices>().trouble = "The disk is full";
+  Pass(3);
+  EXPECT_FALSE(Sees("Ok"));
+  EXPECT_FALSE(Sees("The disk is full"));
+  Press(eng::Key::Escape);
+  std::set<std::string> seen;
+  for (int i = 0; i < 2; ++i) {
+    Pass(1.5);
+    ASSERT_NE(Sees("Ok"), Sees("The disk is full")) << "one after the other";
+    seen.insert(Sees("Ok") ? "wallet" : "trouble");
+    Press(eng::Key::Escape);
+  }
+  Pass(3);
+  EXPECT_EQ(seen.size(), 2u);
+  EXPECT_FALSE(Sees("The disk is full")) << "it was told";
+}
+TEST_F(NotificationsTest, OneThatWasDeletedElsewhereIsNotDeletedAgain) {
+  SignIn();
+  Start();
+  auto& world = backend.TheWorld();
+  world.WalletNotificationArrives({.Type = "deposit", .Status = "approved"});
+  Pass(3);
+  world.DeleteAllUserNotifications();
+  Pass(1);
+  const int before = backend.requests;
+  ClickText("Ok");
+  Pass(1);
+  EXPECT_EQ(backend.requests, before);
 }
 TEST_F(NotificationsTest, TheySayWhatIsKnown) {
   const std::pair<const char*, const char*> cases[] = {

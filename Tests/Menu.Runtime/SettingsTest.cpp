@@ -79,6 +79,31 @@ TEST_F(SettingsTest, KeysAreBoundByMouseAndByKeyboard) {
   EXPECT_EQ(keys.TryGetActionKey(GameAction::MoveUp, true), eng::Key::LeftArrow);
   EXPECT_EQ(keys.TryGetActionKey(GameAction::Fire, true), std::nullopt);
 }
+TEST_F(SettingsTest, AllSoundsFollowTheVolumes) {
+  SignIn();
+  engine.changeScene("scenes/1_Menu.xml").forget();
+  Pass(3);
+  auto& settings = GlobalSettings::Instance();
+  Click("sounds");
+  Pass(0.6);
+  Save("quick-sound");
+  EXPECT_TRUE(The<eng::Toggle>("quick-sound/on").on());
+  settings.MusicVolume = 0.5f;
+  Press(eng::Key::Escape);
+  Pass(1);
+  settings.MusicVolume = 0;
+  settings.SoundVolume = 0;
+  Click("sounds");
+  Pass(0.6);
+  Save("quick-sound-off");
+  EXPECT_FALSE(The<eng::Toggle>("quick-sound/on").on());
+  Click("quick-sound/on");
+  EXPECT_EQ(settings.MusicVolume(), 1);
+  EXPECT_EQ(settings.SoundVolume(), 1);
+  The<eng::Slider>("quick-sound/music").value = 0;
+  EXPECT_EQ(settings.SoundVolume(), 1) << "the switch only follows";
+  EXPECT_FALSE(The<eng::Toggle>("quick-sound/on").on());
+}
 TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
   auto& settings = GlobalSettings::Instance();
   settings.MobileInputAutoDetect = false;

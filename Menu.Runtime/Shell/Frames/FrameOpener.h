@@ -25,6 +25,8 @@ class FrameOpener : public eng::Component {
     Push(frame);
     return frame;
   }
+  virtual eng::Task<bool> MayLeaveAsync() { co_return true; }  // to another scene; a match asks the player
+
   bool GoBack();  // from a screen to the one before; false: the lowest stays
 
  protected:

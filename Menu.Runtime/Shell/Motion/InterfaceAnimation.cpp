@@ -39,6 +39,12 @@ Tween FadeInAnimation(eng::Graphic& graphic) {
   graphic.setAlpha(0);
   return tween(&graphic, &eng::Graphic::alpha, &eng::Graphic::setAlpha, 1, kFade).inRealTime();
 }
+static void FadeInAs(eng::Graphic& text, eng::Colour colour) {
+  text.setTint(colour);
+  FadeInAnimation(text);
+}
+void FadeInBlackText(eng::Graphic& text) { FadeInAs(text, {0, 0, 0}); }
+void FadeInWhiteText(eng::Graphic& text) { FadeInAs(text, {255, 255, 255}); }
 
 Sequence ZoomInAnimation(Layout& layout) {
   layout.scale = Vec2{0, 0};

@@ -12,6 +12,8 @@ namespace Quarnel::Menu::InterfaceAnimation {
 eng::Tween FadeInAnimation(eng::Group& group);  // these in 0.5 s
 eng::Tween FadeOutAnimation(eng::Group& group);
 eng::Tween FadeInAnimation(eng::Graphic& graphic);  // a text or picture, in its own colour
+void FadeInBlackText(eng::Graphic& text);           // these two in theirs, whatever it had before
+void FadeInWhiteText(eng::Graphic& text);
 
 eng::Sequence ZoomInAnimation(eng::Layout& layout);  // from nothing, a little too large, to its size
 eng::Sequence ZoomOutAnimation(eng::Layout& layout);

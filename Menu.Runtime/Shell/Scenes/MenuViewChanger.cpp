@@ -29,6 +29,9 @@ struct StandingMenu {  // of this engine, whichever scene is there
   eng::Property<bool> ready;
 };
 bool MenuViewChanger::MainMenuReady() { return eng::the<StandingMenu>().ready(); }
+bool MenuViewChanger::MayNotify() {
+  return MainMenuReady() && !GameManager::Instance().Changing() && !ModalWindow::AnyOpen();
+}
 
 void MenuStarter::started() {
   get<MenuViewChanger>()->InitMenuViewChanger();

@@ -20,6 +20,7 @@ class MenuViewChanger : public FrameOpener {
  public:
   static MenuViewChanger& Current() { return *eng::Engine::current().first<MenuViewChanger>(); }
   static bool MainMenuReady();  // reactive: a main menu stands, so that screens can be opened above it
+  static bool MayNotify();      // reactive: and nothing else wants an answer, so that notices can open by themselves
 
   // Also "matchmaking/TYPE", which has a frame of its own or the generic one.
   FrameViewBase& Open(const std::string& route) override;
@@ -38,7 +39,7 @@ class MenuViewChanger : public FrameOpener {
   FrameViewBase& OpenUserProfile(const std::string& userUniqueId) { return Open("profile/" + userUniqueId); }
   FrameViewBase& OpenSettingsView() { return Open("options"); }
   void OpenLogoutConfirmation() { run(AskAndLogOutAsync()); }
-  void OpenMatch(const Api::GameAddress& address);
+  void OpenMatch(const Api::GameAddress& address = {.PlayerId = ""});
 
   eng::Task<> PrepareAsync();  // until what the main menu shows is here or has failed, but at most 10 s
 

@@ -32,6 +32,9 @@ eng::Task<> RouteManager::OpenAsync(Route route) {
     eng::logWarning("a link to a profile does not say whose");
     co_return;
   }
+  co_await eng::until([] { return !GameManager::Instance().Changing(); });
+  if (auto* frames = eng::Engine::current().first<FrameOpener>(); frames && !co_await frames->MayLeaveAsync())
+    co_return;
   co_await GameManager::Instance().LoadMenuSceneAsync();
   co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
   if (!lacksMore)

@@ -4,8 +4,10 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Frames/FrameManagerBehaviour.h"
+#include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
@@ -18,15 +20,20 @@ class MainMenuTopBarView : public eng::Component {
   const TabbedFrameViewBase* Frame() const { return dynamic_cast<TabbedFrameViewBase*>(_frames->ActiveFrame().get()); }
   void ShowHelp();
 
-  eng::Ref<FrameManagerBehaviour> _frames;  // set by the template
+  eng::Ref<FrameManagerBehaviour> _frames;  // these two: set by the template
+  eng::Ref<SideMenuView> _soundPanel;
   eng::Part<eng::SceneObject> _backButton{this, "back"}, _mark{this, "mark"}, _helpButton{this, "help"};
   eng::Part<eng::Label> _viewTitle{this, "title"}, _tokens{this, "amount"}, _nickname{this, "nickname"};
-  eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"};
+  eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"}, _walletButton{this, "wallet"},
+      _soundButton{this, "sounds"};
 };
 
 using Client::Game;
 
-CLASS(MainMenuTopBarView, eng::Component) { c.field("frames", &Self::_frames).operation<&Self::ShowHelp>("ShowHelp"); }
+CLASS(MainMenuTopBarView, eng::Component) {
+  c.field("frames", &Self::_frames).field("soundPanel", &Self::_soundPanel);
+  c.operation<&Self::ShowHelp>("ShowHelp");
+}
 
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
@@ -42,6 +49,12 @@ void MainMenuTopBarView::display() {
   _helpButton->setActive(frame && !frame->Help().empty());
   _hangarButton->selected = frame && frame->term == "hangar";
   _storeButton->selected = frame && frame->term == "store";
+  _walletButton->selected = frame && frame->term == "wallet";
+
+  const auto& settings = GlobalSettings::Instance();
+  const bool silent = settings.MusicVolume() == 0 && settings.SoundVolume() == 0;
+  _soundButton->icon->picture = silent ? "sound-off" : "sound";
+  _soundButton->selected = _soundPanel->Showed();
 }
 void MainMenuTopBarView::ShowHelp() {
   if (const TabbedFrameViewBase* frame = Frame())

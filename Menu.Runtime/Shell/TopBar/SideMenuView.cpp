@@ -10,7 +10,7 @@ void SideMenuView::created() {
   object().setActive(false);
 }
 void SideMenuView::Hide() {
-  if (_showed)
+  if (Showed())
     Show(false);
 }
 void SideMenuView::Show(bool shows) {
@@ -21,7 +21,7 @@ void SideMenuView::Show(bool shows) {
     back.alpha = 0;
     _content->setX(outside);
   }
-  _showed = shows;
+  Showed = shows;
   object().setActive(true);
   _whileShown.clear();
   if (shows)

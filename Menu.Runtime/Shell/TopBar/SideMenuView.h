@@ -8,7 +8,8 @@ namespace Quarnel::Menu {
 class SideMenuView : public eng::Component {
   DESCRIBED(SideMenuView)
  public:
-  void SwitchSideMenu() { Show(!_showed); }
+  eng::Property<bool> Showed;
+  void SwitchSideMenu() { Show(!Showed()); }
   void Hide();
 
  protected:
@@ -19,7 +20,6 @@ class SideMenuView : public eng::Component {
   void Show(bool shows);
   eng::Part<eng::HitArea> _back{this, "back"};
   eng::Part<eng::Layout> _content{this, "content"};
-  bool _showed = false;
   eng::TweenSlot _moving;
   eng::Subscriptions _whileShown;
 };

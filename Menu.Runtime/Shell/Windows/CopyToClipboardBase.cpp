@@ -21,7 +21,8 @@ void CopyToClipboardBase::Copy() const {
   if (!text)
     return;
   Clipboard::Instance().CopyToClipboard(*text);
-  PopupManager::Instance().Show({.Message = "Copy " + Description() + " to clipboard", .Moving = false});
+  PopupManager::Instance().Show(
+      {.Message = "Copy " + Description() + " to clipboard", .Moving = false, .SingleLine = true});
 }
 Api::Text UserCopyNickname::Text() const {
   const auto user = Client::Game::Get<Client::GarageSystem>()->User();

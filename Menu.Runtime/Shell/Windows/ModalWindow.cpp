@@ -19,10 +19,18 @@ CLASS(AnswerButton, eng::Component) { c.beside<eng::Button>(); }
 
 using InterfaceAnimation::FadeInAnimation, InterfaceAnimation::FadeOutAnimation;
 
+struct OpenWindows {  // of this engine
+  eng::Property<int> count;
+};
+bool ModalWindow::AnyOpen() { return eng::the<OpenWindows>().count() > 0; }
+
 void ModalWindow::Show(eng::Component& owner) {
   _owner = &owner;
   if (IsClosing())  // there was nothing to show
     return;
+  auto& open = eng::the<OpenWindows>().count;
+  open = open() + 1;
+  _whileOpen.atEnd([&open] { open = open() - 1; });
   auto& focus = eng::the<eng::Focus>();
   const auto answers = [this](void (ModalWindow::*how)()) {
     return [this, how] {

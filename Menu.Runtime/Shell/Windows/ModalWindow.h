@@ -29,6 +29,8 @@ class ModalWindow : public eng::Component {
   void SetResultAndClose(std::string result);
   eng::Task<std::string> WaitCloseAsync() const { return _closed.task(); }  // ends when the window begins to close
 
+  static bool AnyOpen();  // reactive
+
   enum After { Closes, Stays };  // on success
   eng::Task<> Do(eng::Ref<eng::Widget> button, eng::Task<> request, After after = Closes);
 

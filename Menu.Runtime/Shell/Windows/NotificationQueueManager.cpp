@@ -1,18 +1,11 @@
 #include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {
 CLASS(NotificationQueueManager, eng::Component) {}
 
-eng::Task<> NotificationQueueManager::AddLast(Job job) { return Add(std::move(job), _queue.end()); }
-eng::Task<> NotificationQueueManager::AddFirst(Job job) { return Add(std::move(job), _queue.begin()); }
-eng::Task<> NotificationQueueManager::Add(Job job, std::deque<Entry>::const_iterator at) {
-  eng::Completion<void> done;
-  const eng::Task<> task = done.task();
-  _queue.insert(at, Entry{std::move(job), std::move(done)});
-  EnsureInitialized();
-  return task;
-}
 void NotificationQueueManager::Rest(bool yes) {
   _rests = yes;
   EnsureInitialized();
@@ -24,14 +17,13 @@ void NotificationQueueManager::EnsureInitialized() {
 eng::Task<> NotificationQueueManager::RunAsync() {
   _inProgress = true;
   while (!_rests && !_queue.empty() && alive()) {
+    if (ModalWindow::AnyOpen()) {  // such as the offer of a group, which runs out
+      co_await eng::until([] { return !ModalWindow::AnyOpen(); });
+      continue;
+    }
     const Entry entry = std::move(_queue.front());
     _queue.pop_front();
-    try {
-      co_await entry.job();
-      entry.done.set();
-    } catch (...) {
-      entry.done.fail(std::current_exception());
-    }
+    co_await entry();
   }
   _inProgress = false;
 }

@@ -1,5 +1,7 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 #include <algorithm>
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Tween.h"
 #include "Menu.Runtime/Shared/Widgets/LongText.h"
@@ -7,6 +9,12 @@
 namespace Quarnel::Menu {
 CLASS(PopupManager, eng::Component) { c.field("toast", &Self::_toast).field("hint", &Self::_hint); }
 
+void PopupManager::OnCreated() {
+  on(Client::Game::Get<Client::AuthorizationSystem>()->Authorized, [this](bool now, bool before) {
+    if (before && !now && !_queue.empty())
+      _queue.resize(1);  // the one in sight
+  });
+}
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())
     return ShowBeside(task);
@@ -14,6 +22,10 @@ void PopupManager::Show(PopupTask task) {
     return Move(Make(*_toast, task), task, 250, [] {});
   if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
     return;
+  if (!task.About.empty() && !_queue.empty())
+    std::erase_if(_queue, [&, inSight = &_queue.front()](const PopupTask& waits) {
+      return &waits != inSight && waits.About == task.About;
+    });
   _queue.push_back(std::move(task));
   if (_queue.size() == 1)
     ShowNext();

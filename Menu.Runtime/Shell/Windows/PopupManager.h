@@ -15,7 +15,8 @@ struct PopupTask {
   bool Moving = true;          // rises into its place
   bool SingleLine = false;     // gets smaller instead of growing with its lines
   double Duration = 1;         // seconds, once while it appears and once more after that
-  bool Markup = false;         // the message has colours; names in it went through escapeMarkup
+  std::string About{};  // a player's id, for example: a later toast about the same takes the place of one that waits
+  bool Markup = false;  // the message has colours; names in it went through escapeMarkup
 };
 
 class PopupManager : public Common::ResourceSingleton<PopupManager> {
@@ -24,6 +25,7 @@ class PopupManager : public Common::ResourceSingleton<PopupManager> {
   void Show(PopupTask task);  // does nothing when the same text is waiting already
 
  protected:
+  void OnCreated() override;  // what waits when the player signs out is over
   void update() override;
 
  private:

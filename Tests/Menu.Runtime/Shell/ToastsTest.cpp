@@ -1,3 +1,4 @@
+#include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
 #include "Menu.Runtime/Shell/Windows/ModalLoader.h"
 #include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
@@ -34,6 +35,21 @@ TEST_F(ToastsTest, OneAfterTheOther) {
   EXPECT_TRUE(Sees("c"));
   Pass(3);
   EXPECT_FALSE(Sees("c"));
+}
+TEST_F(ToastsTest, WhatIsOverIsNotTold) {
+  auto& toasts = PopupManager::Instance();
+  toasts.Show({.Message = "one in sight"});
+  toasts.Show({.Message = "Anna invites you", .About = "anna"});
+  toasts.Show({.Message = "Ben invites you", .About = "ben"});
+  toasts.Show({.Message = "Anna has thought better of it", .About = "anna"});
+  Pass(3.2);
+  EXPECT_TRUE(Sees("Ben invites you"));
+  Pass(2.5);
+  EXPECT_TRUE(Sees("Anna has thought better of it"));
+  toasts.Show({.Message = "A match of yours"});
+  Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  Pass(3);
+  EXPECT_FALSE(Sees("A match of yours"));
 }
 TEST_F(ToastsTest, BesideAWidgetItStandsAtOnceAndOnTheScreen) {
   const eng::Vec2 screen = engine.first<eng::Canvas>()->size();
@@ -90,6 +106,15 @@ TEST_F(ToastsTest, NoticesWaitForEachOther) {
   EXPECT_EQ(story, "abc");
   queue.Rest(false);
   EXPECT_EQ(story, "abcd");
+
+  const eng::Task<std::string> question = Ask("Join the group?", {"Yes", "Cancel"});
+  const eng::Task<int> result = queue.AddLast([]() -> eng::Task<int> { co_return 7; });
+  Pass(1);
+  EXPECT_TRUE(result.running()) << "no notice opens over a window";
+  Press(eng::Key::Escape);
+  Pass(0.1);
+  ASSERT_FALSE(result.running());
+  EXPECT_EQ(*result.state()->value, 7);
 }
 
 TEST_F(ToastsTest, AMenuOfActionsOpensWhereThereIsRoom) {
