@@ -72,6 +72,9 @@ build() {
       ninja:*) ;;
       *) echo "$line" ;;
     esac
-  done || fail "The build failed."
+  done || {
+    [ "$(df --output=avail -m "$folder" | tail -1)" -gt 20 ] || fail "The disk is full: $(realpath "$folder") needs up to 2 GB."
+    fail "The build failed."
+  }
   progress ""
 }

@@ -1,5 +1,6 @@
 #include "Ui.Sandbox/GameHostSandbox.h"
 #include <algorithm>
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
@@ -56,11 +57,15 @@ void GameHostSandbox::started() {
     return;
   }
   const bool isHost = options().mode == SandboxOptions::Host;
-  // A host alone with its bots needs no port.
-  if (isHost)
-    _gameNetworkManager->StartHost(options().room.humans.size() > 1 ? options().listen.Transport() : nullptr);
-  else
-    _gameNetworkManager->StartServer(options().listen.Transport());
+  try {  // a host alone with its bots needs no port
+    if (isHost)
+      _gameNetworkManager->StartHost(options().room.humans.size() > 1 ? options().listen.Transport() : nullptr);
+    else
+      _gameNetworkManager->StartServer(options().listen.Transport());
+  } catch (const std::exception& problem) {
+    options().failure = problem.what();
+    return eng::the<eng::ApplicationServices>().quit();
+  }
   whileAlive().on(_roomManagerServer->Rooms().EventRoomClose, [this](const CloseRoomData& closed) {
     if (closed.cause == RoomAutoCloseManager::AfterComplete)
       NextMatch();

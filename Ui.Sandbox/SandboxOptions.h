@@ -12,6 +12,7 @@ struct SandboxOptions {
   GameServer::ServerAddress listen;              // of a server, and of a host that waits for other humans
   bool touch = false;                            // on-screen controls
   GameServer::GeneratedRoom room = UsualRoom();
+  std::string failure;  // why the program ended: nobody can join where it should listen
 
   std::string PlayerId() const { return playerId.empty() && !room.humans.empty() ? room.humans[0] : playerId; }
   static GameServer::GeneratedRoom UsualRoom();                 // against five bots, over in a minute or two

@@ -76,6 +76,8 @@ int main(int count, char** arguments) try {
   program.Run(options.start == StartOptions::MainMenu ? "scenes/1_Menu.xml"
               : options.start == StartOptions::Battle ? "scenes/Sandbox.xml"
                                                       : "scenes/GameScene.xml");
+  if (const std::string& failure = eng::the<Menu::SandboxOptions>().failure; !failure.empty())
+    throw std::runtime_error(failure + ". --kcp and --ws choose other ports, --host another address");
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());
   return 1;

@@ -1,4 +1,5 @@
 #include "Apps/Client/StartOptions.h"
+#include <stdexcept>
 #include "Engine/Application/CommandLine.h"
 
 namespace Quarnel {
@@ -14,6 +15,8 @@ StartOptions StartOptions::Of(std::span<char*> arguments) {
       options.help = true;
     } else if (option.name == "backend") {
       options.backend = option.value;
+      if (!options.backend.starts_with("http://") && !options.backend.starts_with("https://"))
+        throw std::invalid_argument("--backend is an address such as http://10.0.0.5:18080");
     } else if (option.name == "camera") {
       options.camera = option.value;
     } else if (option.name == "fresh") {

@@ -36,12 +36,20 @@ TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
   for (const auto& [option, words] :
        {std::pair("--battle=perhaps", "--battle is yes or no"), std::pair("batle", "\"batle\" is not understood"),
         std::pair("--colour=red", "There is no option --colour"), std::pair("--map=Nowhere", "There is no map Nowhere"),
-        std::pair("--camera=none.png", "none.png")}) {
+        std::pair("--camera=none.png", "none.png"), std::pair("--backend=10.0.0.5", "--backend is an address")}) {
     StartedProgram game("Apps.Client", {option});
     EXPECT_EQ(game.end(), 1);
     EXPECT_NE(game.log().find(words), std::string::npos) << game.log();
     EXPECT_EQ(std::ranges::count(game.log(), '\n'), 1) << game.log();
   }
+}
+TEST_F(ClientTest, EndsWhenNobodyCouldJoinIt) {
+  StartedProgram server("Apps.MatchServer", {"--host=127.0.0.1", "--kcp=0", "--ws=0"});
+  const std::string address = server.lineAfter("Listening at kcp");
+  StartedProgram game("Apps.Client", {"--humans=ann,ben", "--host=127.0.0.1",
+                                      "--kcp=" + address.substr(address.rfind(':') + 1), "--ws=0"});
+  EXPECT_EQ(game.end(), 1);
+  EXPECT_NE(game.log().find("Address already in use"), std::string::npos) << game.log();
 }
 TEST_F(ClientTest, EndsWhereNobodyCanSeeIt) {
   ::unsetenv("SDL_VIDEODRIVER");
