@@ -3,12 +3,16 @@
 #include "Engine/Ui/Canvases.h"
 #include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Label.h"
 #include "Engine/Ui/Layout.h"
 
 namespace eng {
 CLASS(Canvas, Widget) { c.field("order", &Self::order).field("colour", &Self::colour).field("keys", &Self::keys); }
 
-void Canvas::created() { layout().isCanvas_ = true; }
+void Canvas::created() {
+  layout().isCanvas_ = true;
+  scale_ = the<Screen>().scale();
+}
 void Canvas::becameActive() {
   shownOrder_ = order.value;
   the<Screen>().add(*this, shownOrder_);
@@ -36,6 +40,9 @@ Affine Canvas::toScreen() const {
 void Canvas::settle() {
   if (settling_ || !active())
     return;
+  if (const float now = the<Screen>().scale(); std::exchange(scale_, now) != now)
+    for (Label* text : object().allBelow<Label>())
+      text->refresh(Affects::Size);
   settling_ = true;
   Layout& root = layout();
   for (int i = 0; i < 8 && (root.dirty_ || root.size_ != size()); ++i) {  // those who follow sizes may change others

@@ -32,5 +32,6 @@ class Canvas final : public Widget, public Layer {
   using Widget::paint;
   bool repaint_ = true, settling_ = false;
   int shownOrder_ = 0;
+  float scale_ = 0;  // for which its texts were measured
 };
 }  // namespace eng

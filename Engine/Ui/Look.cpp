@@ -1,5 +1,7 @@
 #include "Engine/Ui/Look.h"
+#include <algorithm>
 #include "Engine/Base/Text.h"
+#include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Ui/Edges.h"
 
@@ -8,7 +10,11 @@ ASSET(TypeStyle) {
   c.field("font", &Self::font).field("size", &Self::size).field("line", &Self::line).field("smallest", &Self::smallest);
   c.field("spacing", &Self::spacing);
 }
-TextStyle TypeStyle::text() const { return {&the<Fonts>().named(font), size, line, spacing}; }
+TextStyle TypeStyle::text() const {
+  constexpr float readable = 9.5f, full = 0.95f;  // pixels, and a part of the line
+  const float now = std::max(size, std::min(readable / the<Screen>().scale(), full * line));
+  return {&the<Fonts>().named(font), now, line, spacing * now / size};
+}
 
 ASSET(Look) {
   c.field("normal", &Self::normal).field("hover", &Self::hover).field("pressed", &Self::pressed);
@@ -17,7 +23,7 @@ ASSET(Look) {
   c.field("tint", &Self::tint).field("colour", &Self::colour).field("colourHover", &Self::colourHover);
   c.field("colourPressed", &Self::colourPressed).field("colourOff", &Self::colourOff);
   c.field("colourSelected", &Self::colourSelected).field("sinks", &Self::sinks).field("leads", &Self::leads);
-  c.field("placeholder", &Self::placeholder).field("marked", &Self::marked);
+  c.field("placeholder", &Self::placeholder).field("marked", &Self::marked).field("caret", &Self::caret);
 }
 Colour themed(std::string_view colour) { return Engine::current().library().colour(colour); }
 const Look* lookOf(std::string_view name) { return &Engine::current().library().asset<Look>(name); }

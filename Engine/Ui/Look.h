@@ -9,9 +9,9 @@ struct TypeStyle {  // of text
   DESCRIBED(TypeStyle)
   std::string font = "regular";
   float size = 24, line = 32;
-  float smallest = 18;  // a text that is too long is set down to this size before it is cut
-  float spacing = 0;    // between its signs, beside what the font gives
-  TextStyle text() const;
+  float smallest = 18;     // a text that is too long is set down to this size before it is cut
+  float spacing = 0;       // between its signs, beside what the font gives
+  TextStyle text() const;  // larger in a small window, as far as its lines allow
 };
 
 struct Look;
@@ -55,8 +55,9 @@ struct Look {
        colourSelected = colour;
   Colour placeholder{157, 178, 188, 255};  // of a text field's hint
   Colour marked{77, 183, 255, 96};         // behind selected text
-  bool leads = false;                      // keys begin here where nothing has the focus
-  float sinks = 0;                         // units by which the contents go down while it is pressed
+  Tint caret = Tint::inherited();
+  bool leads = false;  // keys begin here where nothing has the focus
+  float sinks = 0;     // units by which the contents go down while it is pressed
 
   bool has(State state) const;  // a plate of its own
   const std::string& plate(State state) const;

@@ -1,4 +1,5 @@
-// Places what lies in it side by side, or one below the other. Objects with edges of their own are left alone.
+// Places what lies in it side by side, or one below the other. Objects with edges of their own are left alone. Where a
+// row is too narrow, its longest texts give way: they are set smaller, then cut.
 #pragma once
 #include "Engine/Ui/Edges.h"
 #include "Engine/Ui/Live.h"
@@ -23,7 +24,9 @@ class Stack : public Widget {
   bool placesChildren() const override { return true; }
 
  private:
-  Vec2 share(Vec2 room);
+  enum Sum { AsWanted, InRoom };
+  Vec2 share(Vec2 room, Sum sum);
+  void narrow(float tooMuch);
   std::vector<Vec2> sizes_;  // of the children, while they are arranged
 };
 }  // namespace eng

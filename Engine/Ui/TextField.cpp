@@ -196,11 +196,11 @@ std::size_t TextField::realByte(std::size_t byte) const {
 }
 const TextLayout& TextField::laid() const {
   static const TypeStyle plain;
-  const TypeStyle* style = type.value ? type.value : &plain;
-  if (std::string now = shown(); now != laidText_ || style != laidType_) {
-    laid_ = TextLayout(now, style->text());
+  const TextStyle style = (type.value ? type.value : &plain)->text();
+  if (std::string now = shown(); now != laidText_ || style != laidStyle_) {
+    laid_ = TextLayout(now, style);
     laidText_ = std::move(now);
-    laidType_ = style;
+    laidStyle_ = style;
   }
   return laid_;
 }
@@ -238,6 +238,6 @@ void TextField::paint(const Inside& inside) const {
   if (!text.value.empty())
     painter.text(all, {x, top}, inside.colour);
   if (hasFocus())
-    painter.box({x + at - 1, top - style.line + 2, 2, style.line - 4}, inside.colour);
+    painter.box({x + at - 1, top - style.line + 2, 2, style.line - 4}, shade.caret.in(inside.colour));
 }
 }  // namespace eng

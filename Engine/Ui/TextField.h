@@ -56,7 +56,7 @@ class TextField : public Selectable {
   mutable float scrolled_ = 0;          // units by which a long text is moved to the left
   mutable TextLayout laid_;
   mutable std::string laidText_;
-  mutable const TypeStyle* laidType_ = nullptr;
+  mutable TextStyle laidStyle_;
   std::string told_;
   Subscriptions whileFocused_;
 };

@@ -92,3 +92,22 @@ TEST_F(UiTest, ATextTellsItsSizeAtOnce) {
   EXPECT_GT(label.preferredSize().x, 4 * narrow);
   EXPECT_EQ(label.layout().size().x, label.preferredSize().x);
 }
+
+TEST_F(UiTest, InARowThatIsTooNarrowTheLongestTextGivesWay) {
+  show(
+      R"(<row name='row' width='400' height='40' gap='10'><text name='long' text='OldRustyKettle16 and all his friends'/>
+            <object name='icon' width='40' height='40'/><row name='inner'><text name='short' text='12 tanks'/></row></row>)");
+  EXPECT_EQ(get<Layout>("row/icon").size().x, 40);
+  EXPECT_EQ(get<Layout>("row/inner/short").size().x, get<eng::Label>("row/inner/short").preferredSize().x);
+  EXPECT_EQ(placeOf(get<Layout>("row/inner")).right(), 960 + 200);
+}
+
+TEST_F(UiTest, TextsStayReadableInASmallWindow) {
+  show("<text name='x' text='Armour' type='small'/>");
+  const Vec2 large = get<eng::Label>("x").preferredSize();
+  eng::the<eng::Screen>().resize(700, 1000);
+  step();
+  const Vec2 small = get<eng::Label>("x").preferredSize();
+  EXPECT_GT(small.x, 1.2f * large.x);
+  EXPECT_FLOAT_EQ(small.y, large.y) << "nothing moves up or down";
+}
