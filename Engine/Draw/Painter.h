@@ -1,5 +1,5 @@
-// Paints pictures, plates and texts into a draw list. Whoever paints what lies inside something else takes a copy, and
-// changes there what holds for the inside:
+// Paints pictures, plates and texts into a draw list. For the contents of something, take a copy and change there
+// what holds inside:
 //
 //   Painter inner = painter.inside(child.place);
 //   inner.alpha *= child.alpha;

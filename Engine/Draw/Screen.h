@@ -1,8 +1,8 @@
 // The picture of one engine. Layers paint it, the lowest first, and only when one of them has changed. It goes to the
-// window of the devices; without them it is made when somebody asks for it, as tests do.
+// window of the devices; without them it is made when a test asks for it.
 //
-// Nobody sees half a picture: while something in it is still being read, the window goes on showing the one before, for
-// a quarter of a second at most. Who asks for it waits until it is whole.
+// The window never shows half a picture: while something in it is still being read, it goes on showing the one before,
+// for a quarter of a second at most. A caller of picture() waits until it is whole.
 #pragma once
 #include <memory>
 #include <optional>

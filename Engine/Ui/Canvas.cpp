@@ -45,7 +45,7 @@ void Canvas::settle() {
       text->refresh(Affects::Size);
   settling_ = true;
   Layout& root = layout();
-  for (int i = 0; i < 8 && (root.dirty_ || root.size_ != size()); ++i) {  // those who follow sizes may change others
+  for (int i = 0; i < 8 && (root.dirty_ || root.size_ != size()); ++i) {  // a follower of sizes may change others
     std::vector<Ref<Layout>> resized;
     root.lay(size(), resized);
     settling_ = false;

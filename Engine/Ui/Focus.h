@@ -1,10 +1,11 @@
 // The widget that keys go to, and what they do elsewhere. Each engine has one, made with its first canvas.
 //
-// Keys go only where the pointer could get, too. What a window, the loader or a lock covers loses the focus, and has it
-// again once it is free. Tab and the arrow keys lead from widget to widget; where nothing has the focus, as in a window
-// that has just opened, they begin at the one whose look `leads`. While a canvas has `keys="no"`, only Tab begins.
+// Keys go only where the pointer could get, too. A widget that a window, the loader or a lock covers loses the focus,
+// and has it again once it is free. Tab and the arrow keys lead from widget to widget; where nothing has the focus, as
+// in a window that has just opened, they begin at the one whose look `leads`. While a canvas has `keys="no"`, only Tab
+// begins.
 //
-// What a widget throws is logged, and everything goes on.
+// An exception of a widget is logged, and everything goes on.
 #pragma once
 #include <algorithm>
 #include <functional>

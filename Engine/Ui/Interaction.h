@@ -5,7 +5,7 @@
 //   engine.step(0.02);
 //
 // An event goes to the topmost widget under the pointer that takes it, then outwards until one says that it was meant
-// for it. What a widget throws is logged, and everything goes on.
+// for it. An exception of a widget is logged, and everything goes on.
 #pragma once
 #include <optional>
 #include <vector>
@@ -16,8 +16,8 @@ namespace eng {
 class Interaction {
  public:
   Interaction();
-  // What lies in it has just come, or is something else now. For a moment it takes no press: the player has aimed at
-  // what stood there before. What comes to lie under a resting pointer needs no call.
+  // Call it for a place whose contents have just come, or have become others: for a moment it takes no press, since the
+  // player has aimed at what stood there before. A widget that comes to lie under a resting pointer needs no call.
   void comes(Layout& layout);
   Stream<> clicked;  // before a button does what it does, and while a slider that `clicks` is moved: for a sound
 

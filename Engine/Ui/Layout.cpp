@@ -156,7 +156,7 @@ std::array<Vec2, 4> Layout::corners() const {
 // ---- changes
 void Layout::contentsChanged() { refresh(Affects::Size); }
 void Layout::refresh(Affects what) {
-  // Whoever is dirty and was not measured since has told those above already.
+  // One that is dirty, and was not measured since, has told those above already.
   for (const SceneObject* o = &object(); o; o = o->parent()) {
     if (const Layout* l = what == Affects::Size ? o->get<Layout>() : nullptr) {
       if (l->dirty_ && !l->isMeasured())

@@ -31,7 +31,7 @@ class Selectable : public Widget {
   bool pointer(const PointerEvent& event) override;
 
  protected:
-  void becameInactive() override;  // whoever overrides it calls this one
+  void becameInactive() override;  // an override calls this one
   State stateIn(bool usable) const;
 
  private:

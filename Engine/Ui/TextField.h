@@ -21,8 +21,8 @@ class TextField : public Selectable {
   Event<std::string> changed;    // also by code
   Event<std::string> typed;      // only by the player, after `changed`
   Event<std::string> submitted;  // by the enter key
-  // Asked for each sign that is typed or pasted, with the text and the place where the sign goes. What it returns goes
-  // in; 0: nothing does.
+  // Is asked for each sign that is typed or pasted, with the text and the place where the sign goes, and returns the
+  // sign that goes in; 0: none.
   std::function<char32_t(const std::string& text, int place, char32_t sign)> validator;
 
   // Places are counted in signs. `changed` and the validator may set the caret, too.

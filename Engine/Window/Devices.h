@@ -1,4 +1,4 @@
-// The window, the system's events and the sound card: there is one of it in a program, and whoever owns it decides
+// The window, the system's events and the sound card: there is one of it in a program, and its owner decides
 // which engine it serves. Without a display or a sound card everything works on unseen or unheard.
 //
 //   Devices devices({.title = "Game"});

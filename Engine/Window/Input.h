@@ -1,5 +1,5 @@
-// What the player does with keys, mouse and fingers. Whoever has it puts events into the queue: Devices those of
-// the system, tests their own. They are delivered in the engine's input stage, one by one and in order.
+// The player's keys, mouse and fingers. Devices puts the system's events into the queue, a test its own. They are
+// delivered in the engine's input stage, one by one and in order.
 #pragma once
 #include <string>
 #include <vector>

@@ -145,8 +145,8 @@ TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
   camera.reference = {1920, 1080};
   camera.pixelsPerUnit = 16.875f;
   SceneObject& object = engine.makeEmpty("tank");
-  object.add<SpriteRenderer>().sprite = std::make_shared<const Sprite>(Sprite{.picture = "tank-rare-1"});
-  const Picture::Size& size = the<Pictures>().find("tank-rare-1")->sizes.back();
+  object.add<SpriteRenderer>().sprite = std::make_shared<const Sprite>(Sprite{.picture = "tank-unknown"});
+  const Picture::Size& size = the<Pictures>().find("tank-unknown")->sizes.back();
   const auto& bitmap = the<Pictures>().bitmap(size);
   EXPECT_EQ(size.size, (Vec2{4, 4}));
   for (const Vec2 at : {Vec2{0, 0}, Vec2{1.234f, -7.77f}}) {
