@@ -21,7 +21,8 @@ install_packages() {
   command -v apt-get >/dev/null || fail "This needs Debian 12 or 13: apt-get installs these packages there." "$packages"
   local root= log line
   if [ "$(id -u)" != 0 ]; then
-    command -v sudo >/dev/null || fail "Install these packages as root, then start this again:" "apt-get install" "$packages"
+    command -v sudo >/dev/null || fail "Install these packages as root, then start this again:" \
+      "apt-get install --no-install-recommends $(echo $packages)"
     root=sudo
   fi
   echo "Installing the Debian packages that this needs: a few minutes, only the first time"

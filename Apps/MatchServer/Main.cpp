@@ -40,7 +40,7 @@ static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
     co_await eng::nextFrame();
   }
 }
-// Whoever gets into the first room knows no id of the others.
+// Players of the first room know no id of the others.
 static std::vector<GeneratedRoom> sideBySide(const GeneratedRoom& first, int count) {
   const int places = std::max(first.playersCount, static_cast<int>(first.humans.size()));
   std::vector<GeneratedRoom> all{first};
