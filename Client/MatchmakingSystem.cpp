@@ -1,6 +1,7 @@
 #include "Client/MatchmakingSystem.h"
 #include "Client/UntilAnswered.h"
 #include "Common/ClientUtils.h"
+#include "Engine/Tasks/Waits.h"
 #include "Match.Shared/NetworkVersion.h"
 
 namespace Quarnel::Client {
@@ -46,14 +47,22 @@ void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
 }
 
 // ---- what the player asks for
+static bool IsSearching(const MatchmakingStateDto& state) {
+  return state.State == MatchSearchState::Search || state.State == MatchSearchState::PrepareGame;
+}
 Task<> MatchmakingSystem::SearchAsync(Text tankId, std::string matchType, Decimal bid) {
-  CancelRequested = false;  // that was for the search before
   _search.cancel();
   _search = Own(
       SendSearchAsync({.TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = NetworkVersion::Version}));
   return _search;
 }
 Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
+  if (CancelRequested()) {  // else the search before would go on, with its kind of battle and its stake
+    co_await eng::until([this] { return !CancelRequested() || !State() || !IsSearching(*State()); });
+    CancelRequested = false;
+    if (const auto now = State(); now && now->State == MatchSearchState::Game)
+      co_return;  // the cancellation has come too late
+  }
   const int before = Changes();
   const auto state = co_await Backend().Game().MatchmakingSearchAsync(request);
   if (Changes() != before)
@@ -101,9 +110,6 @@ static MatchmakingStateDto CopyOfNow(const MatchmakingStateDto& old) {
   if (copy.Search && copy.Search->DurationSeconds)
     *copy.Search->DurationSeconds += static_cast<std::int32_t>(elapsed.count());
   return copy;
-}
-static bool IsSearching(const MatchmakingStateDto& state) {
-  return state.State == MatchSearchState::Search || state.State == MatchSearchState::PrepareGame;
 }
 void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event) {
   const auto known = State();

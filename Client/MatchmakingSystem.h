@@ -9,7 +9,7 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
 
   Record<MatchmakingStateDto> State;  // a search began Search.DurationSeconds before its CreatedAt
 
-  Task<> SearchAsync(Text tankId, std::string matchType, Decimal bid);
+  Task<> SearchAsync(Text tankId, std::string matchType, Decimal bid);  // once the backend has heard of a cancellation
 
   // The backend is told until it answers, and again with every state that shows that it has not heard.
   void CancelSearch();

@@ -221,6 +221,8 @@ void NetClient::setInstances(const Template& of, Instances instances) {
     instances_.erase(&of);
 }
 void NetClient::spawn(const NetSpawn& what) {
+  if (replaces_)
+    removeObjects();
   if (the<NetTable>().size() >= kMostObjects)
     throw BadData("there are more objects than any match has");
   Engine& engine = Engine::current();
@@ -299,6 +301,7 @@ void NetClient::remove(NetObject& o) {
     instances->second.giveBack(o.object());
 }
 void NetClient::removeObjects() {
+  replaces_ = false;
   std::vector<Ref<NetObject>> all;
   for (NetObject* o : the<NetTable>().all())
     all.push_back(o);

@@ -28,6 +28,7 @@ class NetClient {
   bool ready() const { return ready_; }
   void setReady();  // asks for the objects
   void removeObjects();
+  void replaceObjects() { replaces_ = true; }       // removes those that are here when the first new one comes
   std::uint32_t number() const { return number_; }  // of this connection on the server
 
   Stream<> connected;
@@ -88,7 +89,7 @@ class NetClient {
 
   State state_ = State::Off;
   std::shared_ptr<ClientTransport> transport_;
-  bool isHost_ = false, ready_ = false, reading_ = false;
+  bool isHost_ = false, ready_ = false, reading_ = false, replaces_ = false;
   std::uint32_t number_ = NetObject::kNoOwner;
   Writer out_[2], packet_;
   std::deque<std::vector<std::uint8_t>> fromHost_;

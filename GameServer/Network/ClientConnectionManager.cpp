@@ -35,7 +35,8 @@ eng::Task<> ClientConnectionManager::connectAndStay() {
   State = {ClientConnectionState::ConnectionNotFound, nullptr};
 }
 eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const ConnectionData> connectionData) {
-  networkManager->StopClient();  // of an earlier attempt: its end must not be taken for that of this one
+  auto& client = eng::the<eng::NetClient>();
+  client.leave();  // an earlier attempt, whose end must not be taken for that of this one; what it has shown stays
   networkManager->SetConnection(*connectionData);
   eng::logInfo("Try connect to {}", connectionData->RawString);
   co_await eng::nextFrame();
@@ -47,7 +48,7 @@ eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const Conn
   networkManager->StartClient();
   const bool connected = co_await outcome.task();
   if (!connected)
-    networkManager->StopClient();
+    client.leave();
   co_return connected;
 }
 }  // namespace Quarnel::GameServer

@@ -114,7 +114,7 @@ void GameNetworkManager::disconnected() {
 }
 void GameNetworkManager::answered(ClientAuthResponseMessage answer) {
   if (std::exchange(disconnectedButNotStopped, false))
-    client().removeObjects();
+    answer.code == 0 ? client().replaceObjects() : client().removeObjects();
   if (!client().ready())
     client().setReady();
   _turnedAway = answer.code != 0;

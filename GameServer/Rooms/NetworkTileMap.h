@@ -16,7 +16,7 @@ class NetworkTileMap : public NetworkBehaviourExt {
   void CreateMap(std::shared_ptr<const MapInstance> map);
   int Width() const { return _width; }  // in cells; 0 until there is a map
   int Height() const { return _height; }
-  const MapInstance* Map() const { return _map.get(); }
+  const std::shared_ptr<const MapInstance>& Map() const { return _map; }
   const MapLayer* Layer() const;
   const eng::SyncSet<std::int32_t>& RemovedLayerIndexes() const { return _removedLayerIndexes; }
 

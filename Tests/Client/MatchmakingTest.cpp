@@ -117,9 +117,9 @@ TEST_F(MatchmakingTest, requestsThatGetLostAreRepeatedWhileTheyAreWanted) {
   Step(2.1);
   EXPECT_TRUE(Asked("MatchmakingCancel"));
   lose();
-  matchmaking.SearchAsync("tank", "fast_match", 0).forget();
+  Tell({.State = Cancelled});
   Step(60);
-  EXPECT_FALSE(Asked("MatchmakingCancel")) << "it would end the new search";
+  EXPECT_FALSE(Asked("MatchmakingCancel"));
 }
 TEST_F(MatchmakingTest, aResultWithoutItsRequestIsSeenOnce) {
   Connect();
@@ -139,13 +139,18 @@ TEST_F(MatchmakingTest, aMatchThatIsOverHereStaysSoUntilThereIsAnother) {
   Tell({.RequestId = "the next one"});
   EXPECT_FALSE(matchmaking.IsOver());
 }
-TEST_F(MatchmakingTest, aNewSearchIsNotCancelledByTheOldCancellation) {
-  Load(Search);
-  matchmaking.CancelSearch();
-  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
-  backend.Answer("MatchmakingSearch", Of(Search));
-  EXPECT_FALSE(matchmaking.CancelRequested());
-  EXPECT_EQ(Asked("MatchmakingCancel"), 1);
+TEST_F(MatchmakingTest, aNewSearchWaitsUntilTheOldOneIsCancelled) {
+  for (const auto after : {Cancelled, MatchSearchState::Game}) {  // the cancellation may come too late
+    Load(Search);
+    matchmaking.CancelSearch();
+    const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+    EXPECT_FALSE(Asked("MatchmakingSearch")) << "the backend would go on with the old one";
+    EXPECT_TRUE(matchmaking.CancelRequested());
+    Tell({.State = after});
+    EXPECT_FALSE(matchmaking.CancelRequested());
+    EXPECT_EQ(Asked("MatchmakingSearch"), after == Cancelled);
+    EXPECT_EQ(search.running(), after == Cancelled);
+  }
 }
 TEST_F(MatchmakingTest, oldRepliesDontOverwriteNewerStates) {
   Load(None);

@@ -56,7 +56,11 @@ void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
   _tileMap = &tileMap;
   _whileBound.on(tileMap.RemovedLayerIndexes().changes,
                  [this](const eng::SyncChange<std::int32_t>& change) { OnRemovedIndexesChanged(change); });
-  CreateMap(*tileMap.Map());
+  if (_map == tileMap.Map())
+    CreateRenderTilesIfNotExists();
+  else
+    CreateMap(*tileMap.Map());
+  _map = tileMap.Map();
   for (const std::int32_t index : tileMap.RemovedLayerIndexes())
     RemoveTile(index);
   _whileBound.on(
@@ -86,6 +90,7 @@ void ClientMapRenderer::CreateMap(const MapInstance& map) {
   CreateRenderTilesIfNotExists();
 }
 void ClientMapRenderer::ReleaseLayer() {
+  _map = nullptr;
   if (!_renderMapLayer)
     return;
   std::vector<RenderMapTile*> tiles;
@@ -99,9 +104,11 @@ void ClientMapRenderer::ReleaseLayer() {
 
 // ---- its tiles
 void ClientMapRenderer::CreateRenderTilesIfNotExists() {
+  const MapLayer& layer = *_tileMap->Layer();
   int count = 0;
-  for (int i = 0; i < std::ssize(_tileMap->Layer()->Data); ++i)
-    count += !_renderMapLayer->TryGetTile(i) && CreateTile(i);
+  for (int i = 0; i < std::ssize(layer.Data); ++i)
+    if (!_renderMapLayer->TryGetTile(i) && _tileMap->GetTileByPoint(layer.IndexToPoint(i)))
+      count += CreateTile(i);
   eng::logInfo("Create {} tiles", count);
 }
 bool ClientMapRenderer::CreateTile(int index) {

@@ -13,8 +13,8 @@ class ClientMapRenderer : public eng::Component {
  public:
   void Init(GenericViewPool& viewPool, eng::Camera& camera, bool showHiddenTiles);  // first of all
   void ReadPictures() const;  // beside the frame loop, so that they are there when a map comes
-  void BindTileMap(GameServer::NetworkTileMap& tileMap);
-  void UnBindTileMap();  // leaves the views as they are
+  void BindTileMap(GameServer::NetworkTileMap& tileMap);  // of the last one, what is the same stays painted
+  void UnBindTileMap();                                   // leaves the views as they are
   void SetShowHiddenTiles(bool show);
   void ReleaseLayer();
   bool IsPainted() const { return _isPainted; }  // all of it; a large one takes some frames
@@ -37,6 +37,7 @@ class ClientMapRenderer : public eng::Component {
   eng::Ref<eng::Camera> _camera;
   eng::Ref<GameServer::RenderTilesMapLayer> _renderMapLayer;
   eng::Ref<GameServer::NetworkTileMap> _tileMap;
+  std::shared_ptr<const GameServer::MapInstance> _map;  // whose tiles the layer has
   GameServer::TileSprites _tileSetIdSprites;
   bool _showHiddenTiles = false, _isPainted = false;
   eng::Subscriptions _whileBound;

@@ -18,22 +18,27 @@ void ClientMapRendererManager::created() {
     OnTileMapStartClient(map);
 }
 void ClientMapRendererManager::OnTileMapStartClient(const Map& map) {
-  auto& renderer = *eng::Engine::current().make(*rendererTemplate).get<ClientMapRenderer>();
-  renderer.Init(*pool, *_camera, _showHiddenTiles);
-  _mapRenderers.emplace_back(map, &renderer);
-  renderer.BindTileMap(*map);
+  eng::Ref renderer = std::exchange(_left, {});
+  if (!renderer) {
+    renderer = eng::Engine::current().make(*rendererTemplate).get<ClientMapRenderer>();
+    renderer->Init(*pool, *_camera, _showHiddenTiles);
+  }
+  _mapRenderers.emplace_back(map, renderer);
+  renderer->BindTileMap(*map);
+  renderer->SetShowHiddenTiles(_showHiddenTiles);
 }
 void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
   const auto found = std::ranges::find(_mapRenderers, map, &decltype(_mapRenderers)::value_type::first);
   if (found == _mapRenderers.end())
     return;
-  const auto renderer = found->second;
+  const auto last = std::exchange(_left, found->second);
   _mapRenderers.erase(found);
-  if (!renderer)
+  if (_left)
+    _left->UnBindTileMap();
+  if (!last)
     return;
-  renderer->UnBindTileMap();
-  renderer->ReleaseLayer();
-  renderer->object().destroy();
+  last->ReleaseLayer();
+  last->object().destroy();
 }
 bool ClientMapRendererManager::AllPainted() const {
   return std::ranges::all_of(_mapRenderers, [](const auto& each) { return !each.second || each.second->IsPainted(); });
