@@ -149,7 +149,9 @@ TEST_F(MatchmakingTest, aNewSearchWaitsUntilTheOldOneIsCancelled) {
     Tell({.State = after});
     EXPECT_FALSE(matchmaking.CancelRequested());
     EXPECT_EQ(Asked("MatchmakingSearch"), after == Cancelled);
-    EXPECT_EQ(search.running(), after == Cancelled);
+    if (after == Cancelled)
+      backend.Answer("MatchmakingSearch", Of(Search));
+    EXPECT_FALSE(search.running());
   }
 }
 TEST_F(MatchmakingTest, oldRepliesDontOverwriteNewerStates) {
@@ -173,7 +175,7 @@ TEST_F(MatchmakingTest, signingOutForgetsTheSearch) {
   matchmaking.CancelSearch();
   const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
   authorization().Logout();
-  backend.Answer("MatchmakingSearch", Of(Search));
+  EXPECT_FALSE(Asked("MatchmakingSearch"));
   EXPECT_FALSE(matchmaking.State());
   EXPECT_FALSE(matchmaking.CancelRequested());
   EXPECT_FALSE(search.running());
