@@ -2,7 +2,7 @@
 // that has begun anew, would leave the player without data for ever.
 #pragma once
 #include "Client/AbstractSystem.h"
-#include "Client/UntilAnswered.h"
+#include "Common/GrowingPause.h"
 
 namespace Quarnel::Client {
 class LogoutSystem final : public AbstractSystem, Publishes<LogoutSystem> {
@@ -13,7 +13,7 @@ class LogoutSystem final : public AbstractSystem, Publishes<LogoutSystem> {
   void OnInit() override;
   void SignOut(Shared<UserEventDataLogout> reason);
   Task<> CheckTokensAsync();
-  GrowingPause _pause;  // between checks
+  Common::GrowingPause _pause;  // between checks
   eng::Latest _check;
 };
 }  // namespace Quarnel::Client

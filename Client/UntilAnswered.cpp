@@ -1,15 +1,10 @@
 #include "Client/UntilAnswered.h"
-#include <algorithm>
 #include "Api/Client/ApiResponse.h"
+#include "Common/GrowingPause.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Http/Http.h"
-#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
-eng::Task<> GrowingPause::operator()() {
-  constexpr double longest = 20;
-  return eng::realDelay(std::exchange(_seconds, std::min(2 * _seconds, longest)));
-}
 static bool IsAnswer(const std::exception_ptr& failure) {
   try {
     std::rethrow_exception(failure);
@@ -22,7 +17,7 @@ static bool IsAnswer(const std::exception_ptr& failure) {
   }
 }
 eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails) {
-  for (GrowingPause pause;; co_await pause()) {
+  for (Common::GrowingPause pause;; co_await pause()) {
     std::exception_ptr failure;
     try {
       co_return co_await ask();
