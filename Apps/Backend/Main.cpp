@@ -19,18 +19,14 @@ static constexpr const char* help =
 
 static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments) {
   MatchHosting::LocalWorld::Settings settings{.port = 18080, .commands = true};
-  const auto port = [](const eng::CommandLineOption& option) {
-    const auto number = eng::numberIn<std::uint16_t>(option.value);
-    return number ? *number : throw std::invalid_argument("--" + option.name + " is a port, a number up to 65535");
-  };
   for (const std::string_view argument : arguments) {
     const auto option = eng::optionOf(argument);
     if (option.name == "address")
       settings.address = option.value;
     else if (option.name == "port")
-      settings.port = port(option);
+      settings.port = option.port();
     else if (option.name == "match-port")
-      settings.matchPort = port(option);
+      settings.matchPort = option.port();
     else if (option.name == "save")
       settings.save = option.value;
     else if (option.name == "fresh")
@@ -38,7 +34,7 @@ static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments)
     else if (option.name == "verbose")
       eng::showLogFrom(option.isYes() ? eng::LogLevel::Info : eng::LogLevel::Notice);
     else
-      throw std::invalid_argument("There is no option --" + option.name + ". --help lists all options");
+      option.refuse();
   }
   return settings;
 }

@@ -1,11 +1,20 @@
 #include "Engine/Application/CommandLine.h"
 #include <stdexcept>
+#include "Engine/Base/Text.h"
 
 namespace eng {
 bool CommandLineOption::isYes() const {
   if (value != "yes" && value != "no")
     throw std::invalid_argument("--" + name + " is yes or no");
   return value == "yes";
+}
+std::uint16_t CommandLineOption::port() const {
+  if (const auto number = numberIn<std::uint16_t>(value))
+    return *number;
+  throw std::invalid_argument("--" + name + " is a port, a number up to 65535");
+}
+void CommandLineOption::refuse() const {
+  throw std::invalid_argument("There is no option --" + name + ". --help lists all options");
 }
 std::optional<CommandLineOption> optionIn(std::string_view argument) {
   if (argument == "-h")

@@ -61,7 +61,7 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
     roomTimings = roomTimings.value_or(RoomTimings());
     roomTimings->mainGameTimer = static_cast<float>(number(option, value, 1, 100'000));
   } else
-    throw std::invalid_argument(fmt::format("There is no option --{}. --help lists all options", option));
+    eng::CommandLineOption{std::string(option), value}.refuse();
 }
 
 GeneratedRoom GeneratedRoom::AgainstBots() {

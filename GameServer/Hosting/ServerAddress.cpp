@@ -1,6 +1,5 @@
 #include "GameServer/Hosting/ServerAddress.h"
-#include <stdexcept>
-#include "Engine/Base/Text.h"
+#include "Engine/Application/CommandLine.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/Websocket/WebsocketServer.h"
 #include "GameServer/Network/MultiplexTransportFixed.h"
@@ -12,16 +11,13 @@ const char* ServerAddress::Help() {
          "  --certificate=FILE --key=FILE   PEM files, for websockets over TLS\n";
 }
 bool ServerAddress::Set(std::string_view option, const std::string& value) {
-  const auto port = [&] {
-    const auto number = eng::numberIn<std::uint16_t>(value);
-    return number ? *number : throw std::invalid_argument(fmt::format("--{} is a port, a number up to 65535", option));
-  };
+  const eng::CommandLineOption given{std::string(option), value};
   if (option == "host")
     host = value;
   else if (option == "kcp")
-    kcpPort = port();
+    kcpPort = given.port();
   else if (option == "ws")
-    webSocketPort = port();
+    webSocketPort = given.port();
   else if (option == "certificate")
     certificateFile = value;
   else if (option == "key")
