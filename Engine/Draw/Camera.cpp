@@ -63,6 +63,7 @@ void Camera::paintSprites(const Painter& painter) {
     }
     Painter own = painter.inside(above * placeOf(object));
     own.glows = shown.renderer->glows;
+    own.stands = shown.renderer->stands;
     own.sprite(*shown.renderer->sprite, shown.renderer->colour);
   }
 }

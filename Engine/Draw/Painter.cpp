@@ -58,15 +58,18 @@ void Painter::quad(const std::shared_ptr<const Texture>& texture, const Rect& pa
 static Rect whole(const Texture& texture) {
   return {0, 0, static_cast<float>(texture.width), static_cast<float>(texture.height)};
 }
-void Painter::shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at) const {
+void Painter::shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at,
+                     float opaque) const {
   constexpr Colour dark{30, 42, 48, 107};
-  constexpr float high = 0.045f, least = 7, most = 14;  // how far it falls: by the picture's height, and in units
+  constexpr float small = 0.08f, large = 0.045f, least = 7, most = 14;  // parts of the picture's height, and units
   const auto& [soft, covers] = the<Shadows>().of(texture, part);
   if (!soft)
     return;
-  const float falls = std::clamp(place.up.length() * at.height * high, least * scale, most * scale);
+  const float height = place.up.length() * at.height;
+  const float falls = std::min({std::max(height * large, least * scale), height * small, most * scale});
   const float wide = at.width / part.width, tall = at.height / part.height;
   Painter below = *this;
+  below.alpha *= opaque;
   below.place.origin = place.origin + Vec2{falls, -1.3f * falls};
   below.quad(
       soft, whole(*soft),
@@ -76,7 +79,7 @@ void Painter::shadow(const std::shared_ptr<const Texture>& texture, const Rect& 
 void Painter::texture(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
                       bool smooth) const {
   if (stands && texture)
-    shadow(texture, part, at);
+    shadow(texture, part, at, static_cast<float>(tint.a) / 255);
   const float shown = std::clamp(amount, 0.f, 1.f);
   if (fill == Fill::All || shown == 1)
     return quad(texture, part, at, tint, smooth);

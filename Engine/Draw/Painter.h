@@ -55,7 +55,7 @@ class Painter {
   DrawList::Ink ink(Colour colour, bool smooth = true) const { return {colour, alpha, glows, smooth}; }
   void quad(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
             bool smooth) const;
-  void shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at) const;
+  void shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float opaque) const;
   DrawList* list_;
   Pictures* pictures_;
   Glyphs* glyphs_;

@@ -6,6 +6,7 @@ namespace eng {
 CLASS(SpriteRenderer, Component) {
   c.field("sprite", &Self::sprite).field("colour", &Self::colour);
   c.field("sortingOrder", &Self::sortingOrder).field("glows", &Self::glows);
+  c.field("stands", &Self::stands);
 }
 void SpriteRenderer::becameActive() { the<SpriteRenderers>().add(*this); }
 void SpriteRenderer::becameInactive() { the<SpriteRenderers>().remove(*this); }

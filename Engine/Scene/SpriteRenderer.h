@@ -11,7 +11,8 @@ class SpriteRenderer : public Component {
   std::shared_ptr<const Sprite> sprite;  // may be none
   Colour colour;                         // multiplies that of the picture
   int sortingOrder = 0;
-  bool glows = false;  // adds its light to what lies below
+  bool glows = false;   // adds its light to what lies below
+  bool stands = false;  // on what lies below: with a soft shadow to the lower right, however it is turned
 
  private:
   friend class SpriteRenderers;
