@@ -1,4 +1,4 @@
-// Lets the player choose a picture among his files: the folders and pictures of one folder, beginning with his own.
+// Lets the player choose a picture among his files. The folder stays the same for the next time.
 #pragma once
 #include <filesystem>
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
@@ -11,29 +11,8 @@ struct FileEntry {
   bool isFolder = false;
   bool operator==(const FileEntry&) const = default;
 };
-// ".." first, then folders, then PNG and JPEG pictures, by name; without what is hidden. Empty when it can't be read.
+// Folders by name, then PNG and JPEG pictures, the newest first; without what is hidden. Empty when it can't be read.
 std::vector<FileEntry> PicturesIn(const std::filesystem::path& folder);
-
-class FileRow : public eng::Component {
-  DESCRIBED(FileRow)
- public:
-  void show(const FileEntry& entry);
-
- private:
-  eng::Part<eng::Image> _icon{this, "icon"};
-  eng::Part<eng::Label> _name{this, "name"};
-};
-class FilePicker : public ModalWindow {
-  DESCRIBED(FilePicker)
- protected:
-  void created() override;
-  void display() override;
-
- private:
-  void Choose(int index);
-  eng::Property<std::string> _folder;
-  std::vector<FileEntry> _entries;
-  eng::Part<eng::Label> _path{this, "path"};
-  eng::Part<eng::ItemList> _files{this, "files"};
-};
+// "Home / Pictures"; only the last names of a long way.
+std::string WayTo(const std::filesystem::path& folder, const std::filesystem::path& home);
 }  // namespace Quarnel::Menu

@@ -3,6 +3,7 @@
 #include "Engine/Application/Preferences.h"
 #include "Engine/Draw/DeviceCamera.h"
 #include "Engine/QrCode/QrCode.h"
+#include "Menu.Runtime/Account/FilePicker.h"
 #include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
 #include "Menu.Runtime/Account/SignInWithAppleManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
@@ -175,6 +176,46 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   eng::the<eng::ApplicationServices>().fileDropped(home + "/another code.jpg");
   Pass(4);
   EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
+}
+TEST_F(SignInTest, PicturesAreListedAsOneLooksForThem) {
+  namespace fs = std::filesystem;
+  const fs::path home = folder + "/home", pictures = home / "Pictures";
+  for (const char* name : {"10", "2", "1", ".hidden"})
+    fs::create_directories(pictures / name);
+  int age = 0;
+  for (const char* name : {"new.png", "code.JPG", "notes.txt", "IMG_10.jpeg", "IMG_9.jpeg",
+                           "a photo with a name that is much longer than the room that it can have in any list.png"}) {
+    std::ofstream(pictures / name) << "";
+    fs::last_write_time(pictures / name,
+                        fs::file_time_type::clock::now() - std::chrono::hours(name[0] == 'I' ? 99 : ++age));
+  }
+  std::vector<std::string> names;
+  for (const FileEntry& entry : PicturesIn(pictures))
+    names.push_back(entry.name.substr(0, 11));
+  EXPECT_EQ(names, (std::vector<std::string>{"1", "2", "10", "new.png", "code.JPG", "a photo wit", "IMG_9.jpeg",
+                                             "IMG_10.jpeg"}));
+  EXPECT_EQ(PicturesIn(home / "missing"), std::vector<FileEntry>());
+  const std::pair<const char*, const char*> ways[] = {{"/home/me", "Home"},
+                                                      {"/home/me/Pictures", "Home / Pictures"},
+                                                      {"/home/me/a/b/c/d", "… / b / c / d"},
+                                                      {"/", "Computer"},
+                                                      {"/media/card", "Computer / media / card"}};
+  for (const auto& [way, shown] : ways)
+    EXPECT_EQ(WayTo(way, "/home/me"), shown);
+
+  setenv("HOME", home.c_str(), 1);
+  Start();
+  for (const char* expected : {"Home", "Home / Pictures"}) {
+    ClickText("Picture");
+    Pass(1);
+    EXPECT_EQ(Text("path"), expected) << "the last folder is kept";
+    if (expected == std::string("Home"))
+      ClickText("Pictures");
+    Pass(0.5);
+    Save("choose-picture");
+    Click("cancel");
+    Pass(1);
+  }
 }
 TEST_F(SignInTest, TheCameraLooksForACodeAndTheBackendReadsIt) {
   auto& services = eng::the<eng::ApplicationServices>();
