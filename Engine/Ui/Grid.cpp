@@ -13,7 +13,8 @@ Grid::Cells Grid::cells(float width) const {
   eachPlacedChild(object(), [&](Layout& child) {
     if (all.count++ == 0 && (all.size.x <= 0 || all.size.y <= 0)) {
       const Vec2 wanted = child.wantedSize();
-      all.size = {all.size.x > 0 ? all.size.x : wanted.x, all.size.y > 0 ? all.size.y : wanted.y};
+      const bool shares = columns.value > 0 && all.size.y > 0;
+      all.size = {all.size.x > 0 || shares ? all.size.x : wanted.x, all.size.y > 0 ? all.size.y : wanted.y};
     }
   });
   const float room = width - pad.value.across() + gap.value.x;

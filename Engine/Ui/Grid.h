@@ -8,7 +8,7 @@ class Grid : public Widget {
   DESCRIBED(Grid)
  public:
   Sized<int> columns{this};  // 0: as many as fit
-  Sized<Vec2> cell{this};    // 0: as large as the first child; a width of 0: all share the whole width
+  Sized<Vec2> cell{this};    // 0: as large as the first child; with columns, a height alone: they share the width
   Sized<Vec2> gap{this, {16, 16}};
   Sized<Edges> pad{this};
 

@@ -28,7 +28,8 @@ class GeneralOptionsView : public eng::Component, public IOptionsController {
   const eng::Template* _optionItemTemplate = nullptr;  // set by the template
   eng::Part<eng::Slider> _music{this, "music"}, _sound{this, "sound"};
   eng::Part<eng::Toggle> _showPlayerNames{this, "names"}, _showDamage{this, "hits"};
-  eng::Part<eng::SceneObject> _itemsRoot{this, "more"}, _namesSeen{this, "names-seen"}, _damageSeen{this, "hits-seen"};
+  eng::Part<eng::SceneObject> _more{this, "more"}, _itemsRoot{this, "more/options"}, _namesSeen{this, "names-seen"},
+      _damageSeen{this, "hits-seen"};
 };
 class FastOptionsView : public eng::Component {  // stores what was changed when it closes
   DESCRIBED(FastOptionsView)
@@ -55,7 +56,7 @@ static void BindVolume(eng::Component& owner, eng::Slider& slider, SettingsPrope
       slider.changed, [&slider, &volume](float now) { volume = slider.maximum() > 0 ? now / slider.maximum() : 0.0f; });
 }
 static void BindToggle(eng::Component& owner, eng::Toggle& toggle, SettingsProperty<bool>& setting) {
-  toggle.on = setting();
+  owner.whileAlive().on(setting, [&toggle](bool now) { toggle.on = now; });  // a page before this one may undo changes
   owner.whileAlive().on(toggle.changed, [&setting](bool now) { setting = now; });
 }
 
@@ -70,7 +71,7 @@ void GeneralOptionsView::created() {
   BindToggle(*this, *_showPlayerNames, settings.ShowPlayerNames);
   BindToggle(*this, *_showDamage, settings.ShowDamage);
   const bool debug = Common::ExtendedPlayerPrefs::GetInt("debug", 0) == 1;
-  _itemsRoot->setActive(debug);
+  _more->setActive(debug);
   if (!debug)
     return;
   for (auto* setting : {&settings.Debug, &settings.DebugConsole, &settings.AlwaysShowPlayerNames,

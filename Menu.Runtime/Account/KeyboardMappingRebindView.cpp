@@ -28,7 +28,7 @@ class AssignedKeyboardKeyView : public eng::Button {  // owns the keyboard while
 
  private:
   const eng::Look *_cap = nullptr, *_empty = nullptr, *_waiting = nullptr;  // set by the template
-  void ChangeSoftly(float before);                                          // its width
+  float WantedWidth();
   eng::Property<bool> _waits;
   eng::Property<std::optional<eng::Key>> _key;
   std::string _shown;
@@ -90,22 +90,23 @@ void AssignedKeyboardKeyView::display() {
   const auto key = _key();
   const auto arrow = key && !_waits() ? ArrowAngle(*key) : std::nullopt;
   const std::string text = _waits() ? "Press a key" : key ? KeyCodeDictionary::ShortName(*key) : "-";
-  const float width = layout().size().x;
   _keyValue->text = text;
   _keyValue->object().setActive(!arrow);
   _arrowIcon->object().setActive(arrow.has_value());
   _arrowIcon->layout().angle = arrow.value_or(0);
   look = _waits() ? _waiting : key ? _cap : _empty;
-  if (const std::string before = std::exchange(_shown, text); !before.empty() && before != text)
-    ChangeSoftly(width);
-}
-void AssignedKeyboardKeyView::ChangeSoftly(float before) {
-  layout().width = eng::Layout::kNone;
-  const float wanted = layout().wantedSize().x;
-  layout().width = before;
+  const std::string before = std::exchange(_shown, text);
+  const float width = layout().width.value, wanted = WantedWidth();
+  layout().width = before.empty() ? wanted : width;
+  if (before.empty() || before == text)
+    return;
   _resize = eng::tween(&layout(), &eng::Layout::width, wanted, 0.3).inRealTime();
-  _fade = InterfaceAnimation::FadeInAnimation(
-      eng::Group::of(_arrowIcon->object().active() ? _arrowIcon->object() : _keyValue->object()));
+  _fade = InterfaceAnimation::FadeInAnimation(eng::Group::of(arrow ? _arrowIcon->object() : _keyValue->object()));
+}
+float AssignedKeyboardKeyView::WantedWidth() {
+  constexpr float kSquare = 72;  // for one sign
+  layout().width = eng::Layout::kNone;
+  return _arrowIcon->object().active() ? kSquare : std::max(kSquare, layout().wantedSize().x);
 }
 void AssignedKeyboardKeyView::press() {
   eng::Button::press();

@@ -1,4 +1,6 @@
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Preferences.h"
+#include "Engine/Ui/Focus.h"
 #include "Menu.Runtime/Account/AddEmailAuthView.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
@@ -104,6 +106,23 @@ TEST_F(SettingsTest, AllSoundsFollowTheVolumes) {
   EXPECT_EQ(settings.SoundVolume(), 1) << "the switch only follows";
   EXPECT_FALSE(The<eng::Toggle>("quick-sound/on").on());
 }
+TEST_F(SettingsTest, DevelopersFindMoreSwitchesBelowThePage) {
+  OpenPage("general");
+  Save("settings-general");
+  EXPECT_FALSE(Has("more"));
+  FrameOpener::Current().GoBack();
+  eng::the<eng::ApplicationServices>().startSettings["debug"] = "1";
+  OpenPage("general");
+  Press(eng::Key::Tab);
+  EXPECT_EQ(eng::the<eng::Focus>().focused()->object().name, "general") << "keys begin at the tabs";
+  while (eng::the<eng::Focus>().focused()->object().name != "value")
+    Press(eng::Key::Tab);
+  Pass(1);
+  Save("settings-general-debug");
+  const bool before = GlobalSettings::Instance().Debug();
+  Click("more/options/option/value");
+  EXPECT_NE(GlobalSettings::Instance().Debug(), before);
+}
 TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
   auto& settings = GlobalSettings::Instance();
   settings.MobileInputAutoDetect = false;
@@ -165,7 +184,7 @@ TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   EXPECT_FALSE(Has("form"));
   EXPECT_TRUE(Sees("a.newcomer@example.org"));
   EXPECT_TRUE(Sees("Added"));
-  EXPECT_EQ(The<eng::Button>("save").look(), eng::lookOf("amber"));
+  EXPECT_EQ(The<eng::Button>("save").look(), eng::lookOf("save"));
   Save("settings-account-linked");
 }
 TEST_F(SettingsTest, WhatIsWrongWithAFieldIsTold) {

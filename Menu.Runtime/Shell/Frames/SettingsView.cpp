@@ -8,7 +8,7 @@ CLASS(SettingsView, FrameViewBase) { c.operation<&Self::Save>("Save"); }
 void SettingsView::created() {
   on(_tabPanel->changed, [this](int) { InterfaceAnimation::MovingFromBottom(*_content); });
 }
-void SettingsView::display() { _saveButton->look = eng::lookOf(FormIsOpen() ? "raised" : "amber"); }
+void SettingsView::display() { _saveButton->look = eng::lookOf(FormIsOpen() ? "raised" : "save"); }
 std::vector<IOptionsController*> SettingsView::Controllers() const {
   return _content->object().allBelow<IOptionsController>();
 }

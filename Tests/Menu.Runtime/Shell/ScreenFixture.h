@@ -8,7 +8,7 @@
 //   }
 //
 // A test may add or replace templates: write("menu/example.xml", "<screen ..."). Save("store") writes what is seen as
-// FOLDER/store.png if the test runs with PICTURES=FOLDER.
+// FOLDER/store.png if the test runs with PICTURES=FOLDER; SIZE=1024x768 gives it another screen.
 #pragma once
 #include <gtest/gtest.h>
 #include <ranges>
@@ -54,7 +54,10 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
     };
     engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
     LocalizationManager::SetLanguage("en");
-    eng::the<eng::Screen>().resize(1920, 1080);
+    int width = 1920, height = 1080;
+    if (const char* size = std::getenv("SIZE"))
+      std::sscanf(size, "%dx%d", &width, &height);
+    eng::the<eng::Screen>().resize(width, height);
   }
 
   void TearDown() override {
