@@ -45,12 +45,13 @@ Task<> GarageSystem::RefreshTankAsync(std::string uniqueId) {
     Tanks.remove(uniqueId);
 }
 Task<> GarageSystem::ReadAnewAsync(Text tankId) {
-  return OverlookRefusal(UntilAnswered([this, tankId] {
-    return tankId ? both(RefreshProfileAsync(), RefreshTankAsync(*tankId)) : RefreshProfileAsync();
-  }));
+  const Task<> account = OverlookRefusal(UntilAnswered([this] { return RefreshProfileAsync(); }));
+  if (!tankId)
+    return account;
+  return both(account, OverlookRefusal(UntilAnswered([=, this] { return RefreshTankAsync(*tankId); })));
 }
 Task<> GarageSystem::ReadAllAnewAsync() {
-  return OverlookRefusal(UntilAnswered([this] { return RefreshAsync(); }));
+  return both(ReadAnewAsync({}), OverlookRefusal(UntilAnswered([this] { return RefreshGarageAsync(); })));
 }
 void GarageSystem::PutBought(const TankDto& tank) {
   if (!tank.UniqueId)
