@@ -28,6 +28,8 @@ static bool HasResult() {
 }
 
 void MatchViewChanger::started() {
+  if (IsGuest())
+    ModalLoader::Instance().ShowAsync().forget();  // others have seen it since the menu
   auto& scene = eng::Engine::current().scene();
   const eng::Ref<MatchTopBarView> topBar = scene.allBelow<MatchTopBarView>().at(0);
   topBar->OnOpenSettings = [this] { OpenSettingsView(); };

@@ -356,6 +356,8 @@ TEST_F(JourneyTest, AnAddressThatDoesNotAnswerCanBeTriedAgain) {
 TEST_F(JourneyTest, AGuestWhomNoMatchExpectsIsToldSoAndNothingElse) {
   eng::the<DirectStart>() = {"nobody", {transport->address()}};
   engine.changeScene("scenes/GameScene.xml").forget();
+  Pass(0.1);
+  EXPECT_TRUE(ModalLoader::Instance().object().active()) << "nobody waits before an empty field";
   Until("the answer", [&] { return Sees("No match here is waiting for this player.\n(code 2)"); });
   Pass(15);
   EXPECT_TRUE(Sees("No match here is waiting for this player.\n(code 2)"));
