@@ -18,11 +18,6 @@ class Random {
   auto& oneOf(Items& items) {  // of at least one
     return items[static_cast<std::size_t>(below(static_cast<int>(items.size())))];
   }
-  template <class Items>
-  void shuffle(Items& items) {
-    for (int i = static_cast<int>(items.size()); i > 1; --i)
-      std::swap(items[static_cast<std::size_t>(i - 1)], items[static_cast<std::size_t>(below(i))]);
-  }
 
  private:
   std::array<std::uint64_t, 4> state_;
