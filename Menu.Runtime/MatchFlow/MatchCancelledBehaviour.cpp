@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Network/GameNetworkManager.h"
 #include "Match.Shared/ClientConnectInfo.h"
+#include "Menu.Runtime/MatchFlow/MatchViewChanger.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
@@ -33,7 +34,9 @@ void MatchCancelledBehaviour::becameActive() {
     if (!IsFromSearch())
       return "";
     const auto state = Game::Get<Client::MatchmakingSystem>()->State();
-    return !state ? "Match lost" : state->State == Api::MatchSearchState::Cancelled ? "Match cancelled" : "";
+    if (!state || (state->State == Api::MatchSearchState::None && !MatchViewChanger::HasResult()))
+      return "Match lost";
+    return state->State == Api::MatchSearchState::Cancelled ? "Match cancelled" : "";
   };
   on(why, [](const std::string& message) {
     if (message.empty())

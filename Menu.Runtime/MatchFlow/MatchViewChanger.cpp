@@ -22,7 +22,7 @@ static bool IsInGame() {
   return state && state->State == Api::MatchSearchState::Game;
 }
 
-static bool HasResult() {
+bool MatchViewChanger::HasResult() {
   const auto tank = eng::the<BattleDataModel>().LocalPlayer();
   return tank && tank->TankStatus().onCompleted();
 }

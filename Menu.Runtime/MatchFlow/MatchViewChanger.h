@@ -13,6 +13,7 @@ class MatchViewChanger : public FrameOpener {
   DESCRIBED(MatchViewChanger)
  public:
   static MatchViewChanger& Current() { return *eng::Engine::current().first<MatchViewChanger>(); }
+  static bool HasResult();  // the match server has told this player's place; reactive
   void OpenBattleView() {}  // the battle is what one sees anyway
   FrameViewBase& OpenSettingsView() { return Open("options"); }
 

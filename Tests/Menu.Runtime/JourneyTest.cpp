@@ -313,7 +313,7 @@ TEST_F(JourneyTest, WhoHasLostTheLineSeesTheLastFieldUntilTheNextOne) {
   EXPECT_EQ(dark, 0);
   eng::the<eng::Workers>().threads = 0;
 }
-TEST_F(JourneyTest, AMatchThatEndsWhileTheLineIsCutLeadsToItsReward) {
+TEST_F(JourneyTest, AMatchThatEndsUnseenLeadsToItsRewardOrTellsWhatBecameOfIt) {
   Play("Quick battle");
   serverRuns = false;
   Pass(5);
@@ -324,6 +324,13 @@ TEST_F(JourneyTest, AMatchThatEndsWhileTheLineIsCutLeadsToItsReward) {
   ClickText("Accept");
   serverRuns = true;
   ExpectToGoOn("unseen");
+
+  Play("Quick battle");  // ---- the backend has lost it, as after a crash
+  const std::string id = *World().Present().RequestId;
+  World().MatchEnded(id, {});
+  World().GameMarkResultConsumed(id);
+  Until("the reason", [&] { return Sees("Match lost"); });
+  ExpectToGoOn("lost");
 }
 TEST_F(JourneyTest, TheFieldIsSeenOnceAllOfItIsPainted) {
   eng::SceneObject& loader = ModalLoader::Instance().object();

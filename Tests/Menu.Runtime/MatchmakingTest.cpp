@@ -23,8 +23,12 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
   ClickText("Quick battle");
   Pass(2);
   Save("mode");
+  backend.slowest = 20;
   Click("start");
-  Pass(3);
+  Pass(1);
+  Save("search-asked");
+  EXPECT_TRUE(Has("start/loader"));
+  Pass(40);
   Save("search");
   EXPECT_EQ(errors, std::vector<std::string>());
 }

@@ -16,6 +16,7 @@
 #include "Menu.Runtime/Shell/Requests/Busy.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
+#include "Menu.Runtime/Shell/Windows/WaitingSign.h"
 
 namespace Quarnel::Menu {
 class AbstractMatchModeView : public TabbedFrameViewBase, public IMatchModeView {
@@ -122,7 +123,7 @@ void GenericMatchModeView::StartSearchMatch() {
   else if (me && !me->Owner)
     PopupManager::Instance().Show({.Message = "Only group owner can start battle", .At = _startButton});
   else
-    run(_starting.During(StartAsync()));
+    run(_starting.During(WaitAt(_startButton, StartAsync())));
 }
 eng::Task<> GenericMatchModeView::StartAsync() const {
   const Api::Text tankId = _informationAboutTanks->SelectedTankId();
