@@ -1,11 +1,11 @@
-// The form that adds an e-mail with a password to the account. What is wrong with a field is told once it was changed.
+// The form that adds an e-mail with a password to the account. A field tells its problem once it was changed.
 #pragma once
 #include <array>
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
 
 namespace Quarnel::Menu {
-// What is wrong with a text of the form; empty: nothing.
+// The problem of a text in the form; empty: there is none.
 std::string EmailProblem(const std::string& email);
 std::string NicknameProblem(const std::string& nickname);
 std::string PasswordProblem(const std::string& password);

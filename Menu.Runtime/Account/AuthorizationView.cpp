@@ -267,7 +267,7 @@ void AuthorizationView::Cancel() {
   if (auto* authorization = Game::Get<AuthorizationSystem>(); authorization->Authorized())
     authorization->Logout();
 }
-// What another try with other words can't mend is told as it is.
+// The reason of a failure that no other password or code can mend.
 static std::string Told(const std::exception_ptr& failure) {
   constexpr int kForbidden = 403;  // such as a ban
   try {

@@ -18,7 +18,7 @@ class GooglePlayGames {
 };
 
 struct SignInByGooglePlayGames {
-  // What the backend takes as proof of who one is. Cancelled if the player has cancelled it.
+  // The backend takes this code as proof of the player's identity. Cancelled if the player has cancelled it.
   static eng::Task<std::string> GetAuthCodeAsync();
 };
 }  // namespace Quarnel::Menu

@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 struct AppleCredential {
   bool IsAppleId = true;  // else nothing of it serves here
-  std::string User;       // who it is, to Apple
+  std::string User;       // Apple's id of the player
   Api::Text Email, Nickname, AuthorizationCode, IdentityToken;
 };
 struct AppleError : std::runtime_error {  // its text is Apple's
@@ -24,7 +24,7 @@ class SignInWithApple {
   SignInWithApple() = default;
   SignInWithApple(const SignInWithApple&) = delete;
   virtual ~SignInWithApple() = default;
-  // Asks for name and e-mail too. What goes wrong there is an AppleError.
+  // Asks for name and e-mail too. Its failures are AppleErrors.
   virtual eng::Task<AppleCredential> LoginWithAppleIdAsync();
   virtual eng::Task<AppleCredential> QuickLoginAsync();  // for who has done so before
   eng::Stream<std::string> revoked;                      // the player has taken his leave back
@@ -38,7 +38,7 @@ class SignInWithAppleManager {
 
   eng::Task<AppleCredential> AuthAsync();
   eng::Task<AppleCredential> QuickLoginAsync();
-  eng::Task<Api::AppleAuthRequest> GetRequestAsync();  // what the backend takes as proof of who one is
+  eng::Task<Api::AppleAuthRequest> GetRequestAsync();  // the backend takes it as proof of the player's identity
 
  private:
   eng::Subscriptions _subscriptions;

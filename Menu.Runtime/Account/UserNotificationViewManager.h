@@ -1,4 +1,4 @@
-// Shows what the backend tells the player, one window after the other, the oldest first. What has been shown, or needs
+// Shows the backend's notifications, one window after the other, the oldest first. One that has been shown, or needs
 // no window, is deleted there.
 #pragma once
 #include "Api/Records/Social.h"

@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {
-class WalletNoticeView : public ModalWindow {  // what has become of a deposit or a withdrawal
+class WalletNoticeView : public ModalWindow {  // tells how a deposit or a withdrawal has ended
   DESCRIBED(WalletNoticeView)
  public:
   void Setup(const std::string& markup) { SetLongText(*_message, markup, 592, 480); }

@@ -48,7 +48,7 @@ void PopupManagerSandbox::SaveState() const {
                                                {"durationOverride", _durationOverrideToggle->on()}};
   eng::the<eng::Preferences>().setString(PersistKey, state.text());
 }
-// What was stored by an older version, or by hand, may lack members; if it can't be read, all stays as it is.
+// Values stored by an older version, or by hand, may lack members; if it can't be read, all stays as it is.
 void PopupManagerSandbox::RestoreState() try {
   const std::string stored = eng::the<eng::Preferences>().getString(PersistKey);
   if (eng::trimmed(stored).empty())

@@ -6,7 +6,7 @@ namespace Quarnel::Menu {
 class PopupManagerSandbox : public eng::Component {
   DESCRIBED(PopupManagerSandbox)
  public:
-  void ShowPopup();  // what isn't overridden is as in all other toasts
+  void ShowPopup();  // without an override a value is that of all toasts
   void ShowPopup(const std::string& message);
   void ShowPopupAt(eng::Widget& widget);  // with its name, and so do those that follow
   void ResetTarget() { Target = nullptr; }

@@ -8,7 +8,7 @@ namespace Quarnel::Menu {
 class TestApiClientExample : public eng::Component {
   DESCRIBED(TestApiClientExample)
  public:
-  // What the log gets of requests: method, address and status.
+  // Each request's method, address and status go to the log.
   enum class LogLevel { All, Information, Warning, Error, Exception, None };
   void SetLogLevel(int index);
 

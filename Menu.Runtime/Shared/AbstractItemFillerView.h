@@ -1,4 +1,4 @@
-// The base of lists with one child for each keyed value. Whoever has the values feeds its `Transformer`.
+// The base of lists with one child for each keyed value. The owner of the values feeds its `Transformer`.
 #pragma once
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"

@@ -45,10 +45,6 @@ class CollectionTransformer {
         items.push_back({entry.key, *entry.value, entry.view});
     return items;
   }
-  View ViewOf(const Key& key) const {
-    const auto found = std::ranges::find(_entries, key, &Entry::key);
-    return found == _entries.end() ? View() : found->view;
-  }
 
   // After a view was made; after it was filled, which happens again with each new value; after it was removed.
   const eng::StreamView<Shown>& ObserveCreate() const { return _onCreateView; }

@@ -1,4 +1,4 @@
-// What the player has chosen. A setting is a reactive value: `GlobalSettings::Instance().ShowDamage()`. A change lasts
+// The player's settings. Each is a reactive value: `GlobalSettings::Instance().ShowDamage()`. A change lasts
 // beyond the program only after `Save`.
 #pragma once
 #include <vector>
@@ -46,7 +46,7 @@ class GlobalSettings {
   bool ShowMobileInput() const;  // whether the controls are on the screen; reactive like the settings
 
   const std::vector<ISettingsProperty*>& AllProperties() const { return _allProperties; }
-  void Restore();  // what is stored, or what the command line or a link says
+  void Restore();  // to the stored values, or those of the command line or a link
   void Save();     // all of them
 
  private:

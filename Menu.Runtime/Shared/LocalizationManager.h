@@ -1,5 +1,5 @@
 // Texts in the player's language, by their terms. They stand in Resources/Texts, one file for each language, and
-// widgets with a `term` find them by themselves. What has no translation is shown untranslated.
+// widgets with a `term` find them by themselves. A term without a translation is shown as it is.
 #pragma once
 #include <string>
 #include "Api/Records/Enumerations.h"

@@ -1,10 +1,13 @@
 // Reads all templates below Resources/, as a client and as a server do. Those of the gallery need the gallery's own
 // classes: see GalleryTest.
 #include <filesystem>
+#include <map>
 #include <pugixml.hpp>
 #include <regex>
 #include <set>
+#include "Engine/Application/Files.h"
 #include "Engine/Base/Text.h"
+#include "Engine/Data/Json.h"
 #include "Engine/Draw/Pictures.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
@@ -76,6 +79,16 @@ static std::vector<std::string> PicturesIn(std::string_view text) {
   return all;
 }
 
+// All texts that have a term, with it.
+static void CollectTexts(const eng::JsonValue& in, const std::string& before,
+                         std::map<std::string, std::string>& texts) {
+  for (const auto& [name, value] : *in.getIf<eng::JsonObject>())
+    if (const auto* text = value.getIf<std::string>())
+      texts.emplace(*text, before + name);
+    else
+      CollectTexts(value, before + name + "/", texts);
+}
+
 TEST(TemplatesTest, AllCanBeReadAndNameWhatExists) {
   eng::Engine engine(std::make_shared<Library>("Resources"));
   const eng::Context::Scope scope(engine);
@@ -83,9 +96,14 @@ TEST(TemplatesTest, AllCanBeReadAndNameWhatExists) {
   const auto hasTerm = [](const std::string& term) { return !LocalizationManager::Translate(term, "").empty(); };
   eng::Pictures pictures;
 
+  std::map<std::string, std::string> texts;
+  CollectTexts(eng::JsonValue::parse(eng::readFile("Resources/Texts/en.json").value()), "", texts);
+
   Lines wrong;
   const auto check = [&](const Library::Written& w) {
     const std::string text(w.text);
+    if (const auto known = texts.find(text); w.field == "text" && known != texts.end())
+      wrong.insert(w.place + "'" + text + "' has a term: write term=\"" + known->second + "\"");
     if (w.field == "term" && !hasTerm(text) && !hasTerm(text + "_title"))
       wrong.insert(w.place + "Resources/Texts/en.json has no term '" + text + "'");
     if (NamesPictures(w))

@@ -12,7 +12,7 @@ struct HotKey {
   eng::Key Key = eng::Key::None;
   int MouseButton = 0;
 
-  // In any case; what names nothing is left out. Nothing, if there is neither a key nor a button.
+  // In any case; unknown words are left out. Nothing, if there is neither a key nor a button.
   static std::optional<HotKey> TryParse(std::string_view text);
   static std::optional<HotKey> Of(const eng::InputEvent& event);  // a press of a key or mouse button
   std::string ToString() const;

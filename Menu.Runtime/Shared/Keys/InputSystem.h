@@ -20,7 +20,7 @@ class InputSystem : public Common::Singleton<InputSystem> {
  public:
   using HandleEventDelegate = std::function<bool(const eng::InputEvent&)>;  // true: consumed
 
-  // Both last as long as their owner. What is added while a press is handled hears of the next one.
+  // Both last as long as their owner. One that is added while a press is handled hears of the next one.
   void Bind(eng::Subscriptions& owner, std::string_view hotkey, std::string name, std::function<void()> action);
   void Bind(eng::Subscriptions& owner, const HotKey& hotkey, NamedAction action);
   // Sees every press before the hot keys, which hear of it in any case; a handler that consumes it is the last one.

@@ -66,7 +66,7 @@ void InputControlView::MovePlaceholder(bool top, bool animated) {
 }
 
 void InputControlView::SetErrorMessage(const std::string& message, bool animated) {
-  const eng::Unwatched unwatched;  // whoever shows the error in its display() does not depend on it
+  const eng::Unwatched unwatched;  // a display() that shows the error does not depend on it
   const bool changes = message.empty() == HasError();
   _error = message;
   field->wrong = !message.empty();

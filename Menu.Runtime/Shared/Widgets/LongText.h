@@ -3,7 +3,7 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu {
-// Some servers refuse with a whole page: what is higher than this in a place so wide is cut, so that buttons stay on
+// Some servers refuse with a whole page: a text higher than this in a place so wide is cut, so that buttons stay on
 // the screen.
 inline void SetLongText(eng::Label& label, const std::string& text, float width, float highest) {
   label.text = text;

@@ -32,7 +32,7 @@ eng::Sequence SwapSlots::Show(int index, SwapAnimation animation, double seconds
   for (const auto& slot : _slots)  // a swap that was stopped leaves its old one in sight
     if (slot != before)
       Common::Show(slot, slot == now);
-  // Each slot begins as the kind of animation wants it; what another kind left behind is undone.
+  // Each slot begins as the kind of animation wants it; traces of another kind are undone.
   const auto begin = [&](Layout* slot, float scale, float alpha, float y) {
     if (!slot)
       return;

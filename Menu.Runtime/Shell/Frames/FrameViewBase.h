@@ -21,7 +21,7 @@ class FrameViewBase : public eng::Component, public IClosedByEscape {
   eng::Stream<> OnCloseRequested, OnClosed;
   void Close() { OnCloseRequested(); }  // its stack removes it
 
-  // What stood behind its name in the route that opened it: "anna" of "profile/anna". Here that is the name of a tab,
+  // The rest of the route that opened it: "anna" of "profile/anna". Here that is the name of a tab,
   // as in "options/account". Comes before the frame is shown for the first time, and again when it is on top already.
   virtual void HandleRoute(const std::string& rest);
 

@@ -1,4 +1,4 @@
-// The settings: a frame of tabs. What is changed there lasts after "Save"; whatever else closes the frame undoes it.
+// The settings: a frame of tabs. Changes last after "Save"; every other way out undoes them.
 //
 // Each page is a template of any folder, named in menu/options.xml. Pages with changes of their own to keep or to drop
 // have an IOptionsController among their components.

@@ -1,7 +1,7 @@
 // The moves that all screens share. Each puts its target at the start at once, and runs; keep the result in a TweenSlot
 // where a later move has to replace it.
 //
-// Slides end at 0 of their place: what has unequal edges of its own lies inside an object that has them, with fill="0".
+// Slides end at 0 of their place: a target with unequal edges lies inside an object that has them, with fill="0".
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Graphic.h"

@@ -26,7 +26,7 @@ class DebugConsoleManager : public Common::Singleton<DebugConsoleManager> {
   eng::Ref<eng::SceneObject> _console;
 };
 
-class DebugConsoleView : public eng::Component {  // looks by itself: what it did could be logged again
+class DebugConsoleView : public eng::Component {  // polls: a follower of the log would log itself
   DESCRIBED(DebugConsoleView)
  protected:
   void update() override;

@@ -1,4 +1,4 @@
-// What every program with a window provides to its scenes: the window with its input and sound, the player's folder,
+// Every program with a window provides this to its scenes: the window with its input and sound, the player's folder,
 // settings from the command line, texts and pictures.
 //
 //   WindowedProgram program({.title = "Quarnel"}, arguments);

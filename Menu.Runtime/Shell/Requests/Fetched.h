@@ -1,4 +1,5 @@
-// What a screen asks the backend for by itself. It is asked at once, and again when the player wants to try again:
+// Data that a screen asks the backend for by itself. It is asked for at once, and again when the player wants to try
+// again:
 //
 //   void created() override { best = [] { return Game::Get<IGameClient>()->Game().UserLeaderboardGetAsync(0, 20); }; }
 //   void display() override {
@@ -20,7 +21,7 @@ class Fetched {
   using Value = Api::DataOf<T>;
   using Question = std::function<eng::Task<Value>()>;
 
-  Fetched& operator=(Question question) {  // another one: what the last one has brought is forgotten
+  Fetched& operator=(Question question) {  // another one: the last one's answer is forgotten
     _all->answer.cancel();
     _all->question = std::move(question);
     _all->value = Value();
@@ -28,7 +29,7 @@ class Fetched {
     AskAgain();
     return *this;
   }
-  void AskAgain() const {  // what is here stays until the new answer
+  void AskAgain() const {  // the old answer stays until there is a new one
     if (_all->state().kind == LoadState::Failed)
       _all->state = LoadState();
     _all->answer = Follow(_all, _all->question());

@@ -34,8 +34,7 @@ eng::Task<> GameManager::LoadSceneAsync(std::string scene, eng::Task<> waitTask,
   _changing = true;
   NotificationQueueManager::Instance().Rest(true);
   try {
-    const eng::Task<> covered =
-        ModalLoader::Instance().ShowAsync();  // first: what opens by itself stays away from now on
+    const eng::Task<> covered = ModalLoader::Instance().ShowAsync();  // first: from now on nothing opens by itself
     ModalWindowManager::Instance().CloseAll();
     co_await covered;
     if (waitTask.state())

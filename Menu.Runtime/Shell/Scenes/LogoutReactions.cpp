@@ -1,4 +1,4 @@
-// What happens when the backend signs the player out, as when the account is used elsewhere. Each stands in the scene
+// The reactions to a sign-out by the backend, as when the account is used elsewhere. Each stands in the scene
 // where it belongs.
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
@@ -22,7 +22,7 @@ class LogoutMenuBehaviour : public eng::Component {  // leads the menu to the si
  protected:
   void becameActive() override;
 };
-// Leaves the match, also when it was still loading at the time. Who was never signed in stays.
+// Leaves the match, also when it was still loading at the time. A player who was never signed in stays.
 class LogoutGameBehaviour : public eng::Component {
   DESCRIBED(LogoutGameBehaviour)
  protected:

@@ -47,7 +47,7 @@ void MenuViewChanger::display() {
   _startAgain->setActive(failed);
 }
 void MenuViewChanger::becameInactive() {
-  eng::the<StandingMenu>().ready = false;  // first: whoever waits for it may close a screen now
+  eng::the<StandingMenu>().ready = false;  // first: its followers may close a screen now
   FrameOpener::becameInactive();
 }
 

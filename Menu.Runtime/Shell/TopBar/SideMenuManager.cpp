@@ -1,4 +1,4 @@
-// Who plays, beside the ways that the side menu offers: whichever button is pressed, the menu goes.
+// The side menu tells who plays, and goes when any of its buttons is pressed.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"

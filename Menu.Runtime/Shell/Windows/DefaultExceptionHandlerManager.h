@@ -1,5 +1,5 @@
-// What players read of a failure. Failures that nobody has caught are logged, and shown as toasts when there is a text
-// for players.
+// The texts of failures for players. Failures that nobody has caught are logged, and shown as toasts when there is a
+// text for players.
 #pragma once
 #include "Common/Singleton.h"
 

@@ -37,7 +37,7 @@ class ModalWindow : public eng::Component {
  protected:
   void update() override;
   void lateUpdate() override;
-  void becameInactive() override;  // whoever overrides it calls this one
+  void becameInactive() override;  // an override calls this one
   virtual void Escape();
 
  private:

@@ -17,7 +17,7 @@ class ModalWindowManager : public Common::ResourceSingleton<ModalWindowManager> 
     window.Show(owner);
     return window;
   }
-  void CloseAll() const;  // who waits for them gets the empty answer
+  void CloseAll() const;  // their answers are empty
 
  protected:
   void OnCreated() override;  // a sign-out closes them, too

@@ -25,7 +25,7 @@ class PopupManager : public Common::ResourceSingleton<PopupManager> {
   void Show(PopupTask task);  // does nothing when the same text is waiting already
 
  protected:
-  void OnCreated() override;  // what waits when the player signs out is over
+  void OnCreated() override;  // a sign-out ends all toasts that wait
   void update() override;
 
  private:
