@@ -101,8 +101,7 @@ int main(int count, char** arguments) try {
       fmt::print(
           "MatchServer [--option=value ...]\n\n{}\n"
           "It opens rooms, and each anew when it has closed:\n"
-          "  --rooms=1            how many side by side; who is ann in the first is ann-2 in the second, and so "
-          "on\n{}\n"
+          "  --rooms=1            how many side by side, up to 1000; ann of the first is ann-2 in the second\n{}\n"
           "  --verbose=no         whether the log tells everything, such as each hit\n",
           ServerAddress::Help(), GeneratedRoom::AgainstBots().Help());
       return 0;
