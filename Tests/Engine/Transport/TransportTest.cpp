@@ -70,7 +70,7 @@ class TransportTest : public testing::TestWithParam<Way> {
   }
   TestClient& connectedClient() {
     TestClient& c = client();
-    EXPECT_TRUE(runUntil([&] { return c.transport->isConnected(); }));
+    EXPECT_TRUE(runUntil([&] { return c.transport->isConnected() && !server.told.empty(); }));  // both sides know
     c.told.clear();
     server.told.clear();
     return c;
