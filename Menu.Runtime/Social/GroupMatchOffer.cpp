@@ -45,6 +45,7 @@ class GroupMatchOfferModalView : public ModalWindow {
   void OnConfirmClick();
   void OnCancelClick();
   eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _why{this, "poor/why"};
+  eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::SceneObject> _poor{this, "poor"};
   eng::Part<eng::ItemList> _memberRoot{this, "members"};
   eng::Part<eng::Button> _confirmButton{this, "confirm"}, _confirmedButton{this, "confirmed"},
@@ -94,12 +95,21 @@ void GroupMatchMemberStateView::show(const MemberRow& row) {
   _stateText->colour = _coloredGraphics->colour = eng::themed(kColours[state]);
 }
 
+static std::string PictureOf(const Api::Text& kind) {
+  for (const char* known : {"mode-treasure", "mode-flag", "mode-base", "mode-range"})
+    if (kind == known)
+      return known;
+  return "mode-quick";  // a backend may say anything
+}
 void GroupMatchOfferModalView::display() {
   const auto offer = Offer();
   if (!offer)  // what stood last stays while the window closes
     return;
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(offer->MatchType);
-  const std::string term = info && info->ClientDescription ? info->ClientDescription->Term.value_or("") : "";
+  const auto description =
+      info && info->ClientDescription ? *info->ClientDescription : Api::MatchModeClientDescription();
+  const std::string term = description.Term.value_or("");
+  _kind->picture = PictureOf(description.Image);
   _titleText->text = term.empty() ? "" : LocalizationManager::Translate(term + "_title", term);
   const eng::Decimal bid = offer->Bid.value_or(0);
   const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());

@@ -78,9 +78,11 @@ TEST_F(GroupTest, WhoDeclinesAnOfferDoesNotSeeItAgain) {
   ClickText("Cancel");
   Pass(5);
   EXPECT_FALSE(Has("members"));
-  World().OfferArrives({.Type = "capture_the_flag", .Bid = 5, .NetworkVersion = 15});
+  World().OfferArrives({.Type = "base_capture", .Bid = 5});
   Pass(3);
   EXPECT_TRUE(Has("members")) << "another one";
+  EXPECT_EQ(The<eng::Image>("kind").picture(), "mode-base");
+  Save("match-offer-siege");
   World().IsKicked();
   Pass(5);
   EXPECT_FALSE(Has("members")) << "it belongs to the group";
