@@ -24,6 +24,7 @@ bool KcpRoundTrips::measured(std::uint32_t time, std::uint32_t now) {
     deviation_ = time / 2.0;
   } else {
     deviation_ += (std::abs(time - roundTrip_) - deviation_) / 4;
+    unevenness_ += (std::abs(time - roundTrip_) - unevenness_) / 32;
     roundTrip_ = std::max(1.0, roundTrip_ + (time - roundTrip_) / 8);
   }
   if (time <= shortest_ || kcpAfter(now, shortestAt_) > 60'000) {
@@ -41,13 +42,13 @@ bool KcpRoundTrips::measured(std::uint32_t time, std::uint32_t now) {
   return true;
 }
 
-// Even the fastest datagram of a round was slow: no copies for a while. If it is as slow after that, the queue was not
-// ours (another route, a neighbour's download), and that is the line's time from now on. Crowded again soon: twice as
-// long.
+// Even the fastest datagram of a round was slow, by more than the line is uneven: no copies for a while. If it is as
+// slow after that, the queue was not ours (another route, a neighbour's download), and that is the line's time from now
+// on. Crowded again soon: twice as long.
 void KcpRoundTrips::judge(std::uint32_t now) {
   if (crowded(now))
     return;
-  if (roundShortest_ <= shortest_ + kCrowd) {
+  if (roundShortest_ <= shortest_ + kCrowd + 2.5 * unevenness_) {
     if (std::exchange(wasCrowded_, false))
       crowdedEnd_ = now;
   } else if (std::exchange(wasCrowded_, !wasCrowded_)) {

@@ -24,6 +24,7 @@ class KcpRoundTrips {
   void judge(std::uint32_t now);
   std::uint32_t wantedSamples_;
   double roundTrip_ = 0, deviation_ = 0;
+  double unevenness_ = 0;                                                  // the deviation over some seconds
   std::uint32_t shortest_ = ~0u, shortestAt_;                              // in the last minute
   std::uint32_t roundAt_, roundShortest_ = ~0u, samples_ = 0, queue_ = 0;  // the present round
   std::uint32_t crowdedUntil_, crowdedEnd_, hold_ = 4000;

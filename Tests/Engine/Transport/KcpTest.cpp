@@ -173,23 +173,29 @@ TEST_F(KcpTest, AThousandClientsGetInThroughLosses) {
 
 // A reliable message a frame, echoed; each side looks at the network once a frame.
 TEST_F(KcpTest, LossesHardlyDelayWhatIsReliable) {
-  network.loss = 0.05;
-  network.delay = 0.025;
-  auto server = makeServer();
-  server->received = [&](std::uint32_t id, ByteSpan m, int channel) { server->send(id, m, channel); };
-  auto client = makeClient();
-  std::vector<double> took;
-  client->received = [&](ByteSpan m, int) { took.push_back(now() - readAt<double>(m, 0)); };
-  for (int i = 0; i < 3600; ++i) {
-    Bytes m(60);
-    writeAt(m, 0, now());
-    client->send(m, channel::kOrdered);
-    frame(server, client);
+  const struct {
+    double loss, delay, jitter, usual, longest;  // seconds
+  } lines[] = {{0.05, 0.025, 0, 0.1, 0.35}, {0.1, 0.1, 0.2, 0.65, 1.2}};
+  for (const auto& line : lines) {
+    network.loss = line.loss;
+    network.delay = line.delay;
+    network.jitter = line.jitter;
+    auto server = makeServer();
+    server->received = [&](std::uint32_t id, ByteSpan m, int channel) { server->send(id, m, channel); };
+    auto client = makeClient();
+    std::vector<double> took;
+    client->received = [&](ByteSpan m, int) { took.push_back(now() - readAt<double>(m, 0)); };
+    for (int i = 0; i < 3600; ++i) {
+      Bytes m(60);
+      writeAt(m, 0, now());
+      client->send(m, channel::kOrdered);
+      frame(server, client);
+    }
+    std::ranges::sort(took);
+    ASSERT_GT(took.size(), 3400u);
+    EXPECT_LT(took[took.size() * 95 / 100], line.usual);
+    EXPECT_LT(took.back(), line.longest);
   }
-  std::ranges::sort(took);
-  ASSERT_GT(took.size(), 3500u);
-  EXPECT_LT(took[took.size() * 95 / 100], 0.1);
-  EXPECT_LT(took.back(), 0.35);
 }
 
 // Copies cost most of what a server sends, and help only where something gets lost.
