@@ -153,7 +153,8 @@ TEST_F(SceneFlowTest, WhoIsSignedOutElsewhereIsToldAndComesToTheSignInScreen) {
     ASSERT_TRUE(MenuViewChanger::MainMenuReady());
     go();
     backend.Accounts().LogOut(backend.TheWorld(), Api::LogoutCause::EnterFromAnotherDevice, "");
-    Pass(4);
+    for (int frames = 0; frames < 200; ++frames, Step())
+      ASSERT_FALSE(Has("Retry")) << "a question about a match that one has left";
     Save(std::string("signed-out ") + where);
     EXPECT_EQ(engine.sceneName(), "1_Menu");
     EXPECT_TRUE(Sees("This device"));
