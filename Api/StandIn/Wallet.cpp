@@ -138,8 +138,11 @@ void Wallet::UserPostWalletWithdrawal(UserWalletWithdrawalRequest request) {
 PageDtoUserWalletHistoryRow Wallet::UserPostWalletHistory(Text type, Optional<int> page, Optional<int> size) {
   std::vector<UserWalletHistoryRow> rows;
   for (const auto& row : _player.account.Payments)
-    if (!type || row.Type == type)
+    if (!type || row.Type == type) {
       rows.push_back(row);
+      if (row.Type == "withdraw")  // what leaves the account has a minus
+        rows.back().Amount = -row.Amount;
+    }
   std::ranges::reverse(rows);
   return PageOf<PageDtoUserWalletHistoryRow>(rows, page, size);
 }

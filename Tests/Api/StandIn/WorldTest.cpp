@@ -81,6 +81,7 @@ TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
   const auto history = world.UserPostWalletHistory("withdraw", 0, 2);
   EXPECT_EQ((*history.Content)[0]->Status, "rejected");
   EXPECT_EQ((*history.Content)[1]->Status, "approved");
+  EXPECT_EQ((*history.Content)[1]->Amount, -20) << "it has left the account";
   EXPECT_EQ(world.GetUserNotifications({}, {}, {}).TotalSize, 3);
   Pass(48h);
   EXPECT_EQ(Gold(), gold + EarnedADay() * 3);

@@ -162,7 +162,7 @@ TEST_F(WalletTest, AWithdrawalLeadsToTheHistory) {
   EXPECT_FALSE(CanPress("pay-out"));
   Pass(3);
   Save("history");
-  EXPECT_EQ(Text("rows/type") + " " + Text("rows/status") + " " + Text("rows/amount"), "withdraw pending 100");
+  EXPECT_EQ(Text("rows/type") + " " + Text("rows/status") + " " + Text("rows/amount"), "withdraw pending -100");
   EXPECT_EQ(Text("usd"), "1 804.352");
   Pass(6);
   EXPECT_EQ(Text("rows/status"), "approved") << "while the history is open";
