@@ -86,7 +86,7 @@ eng::Task<> GameHostSandbox::CreateRoomAsync() {
   for (PlayerData& player : request.players)
     for (const PlayerPreset& wanted : preset ? preset->players : std::vector<PlayerPreset>())
       if (wanted.playerId == player.nickname) {
-        if (wanted.tankCharacteristics)
+        if (wanted.tankCharacteristics && options().room.humans.size() < 2)  // friends have equal tanks
           player.tank->tankCharacteristics = wanted.tankCharacteristics;
         player.team = wanted.team.value_or(player.team);
       }

@@ -58,6 +58,17 @@ TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
   EXPECT_EQ(engine.root().allBelow<NetworkRoom>(false).size(), 1u);
   EXPECT_EQ(errors, "");
 }
+TEST_F(SandboxTest, FriendsHaveEqualTanks) {
+  auto& options = eng::the<SandboxOptions>();
+  options.room.humans = {"ann", "ben"};
+  options.listen.host = "127.0.0.1";
+  options.listen.kcpPort = options.listen.webSocketPort = 0;
+  open();
+  ASSERT_TRUE(runUntil([&] { return battle().Players.size() == 6; }, 3)) << errors;
+  const int armour = battle().LocalPlayer()->TankStatus().currentArmor();
+  for (const auto& [id, tank] : battle().Players)
+    EXPECT_EQ(tank->TankStatus().currentArmor(), armour);
+}
 TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   eng::the<SandboxOptions>().room.enableBots = false;
   open();
