@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Hud/GameConnectionStateView.h"
+#include <algorithm>
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
@@ -13,13 +14,13 @@ CLASS(GameConnectionStateView, eng::Component) {
 void GameConnectionStateView::becameActive() { _subscribe = untilDestroyed(SubscribeDelayedAsync()); }
 eng::Task<> GameConnectionStateView::SubscribeDelayedAsync() {
   co_await eng::delay(1);
-  if (const eng::Ref network = eng::Engine::current().first<GameServer::GameNetworkManager>())
-    on([this, network] { return network && network->ClientConnected() && !_badConnection(); },
-       [this](bool connected) { OnConnected(connected); });
+  if (eng::Engine::current().first<GameServer::GameNetworkManager>())
+    on([this] { return !_badConnection(); }, [this](bool connected) { OnConnected(connected); });
 }
 void GameConnectionStateView::update() {
-  const double silent = eng::Context::current().clock.time - eng::the<eng::NetClient>().lastMessageAt();
-  _badConnection = silent >= static_cast<double>(badConnectionTimeThreshold);
+  _heardAt = std::max(_heardAt, eng::the<eng::NetClient>().lastMessageAt());
+  const double silent = eng::Context::current().clock.time - _heardAt;
+  _badConnection = _heardAt == 0 || silent >= static_cast<double>(badConnectionTimeThreshold);
 }
 
 void GameConnectionStateView::OnConnected(bool connected) {

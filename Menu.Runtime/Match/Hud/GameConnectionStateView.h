@@ -3,8 +3,8 @@
 #include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 
 namespace Quarnel::Menu {
-// A sign while there is no connection to the match server or nothing comes from it, and a short one when it is back.
-// In its first second it says nothing: the server has not had the time to answer.
+// A sign while nothing comes from the match server, and a short one when it is back. In its first second it says
+// nothing: the server has not had the time to answer; nor between two matches, when guests are away for a moment.
 class GameConnectionStateView : public eng::Component {
   DESCRIBED(GameConnectionStateView)
  protected:
@@ -20,6 +20,7 @@ class GameConnectionStateView : public eng::Component {
   float badConnectionTimeThreshold = 2;  // seconds
 
   eng::Part<SpriteSwapView> _spriteSwap{this, "."};
+  double _heardAt = 0;  // 0: never
   eng::Property<bool> _badConnection = false;
   std::optional<bool> _prevState;
   eng::Latest _subscribe;

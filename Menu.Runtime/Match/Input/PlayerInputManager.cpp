@@ -19,7 +19,8 @@ void PlayerInputManager::update() {
   // The keys travel with the answer to an update, which else would need a datagram of its own. Without one they wait a
   // third longer; of two that come close together only the first is answered with them.
   const bool hasUpdate = client.lastMessageAt() == now;
-  if (!client.ready() || !tank || now < lastClientSendTime + sendInterval * (hasUpdate ? 1 / 2.0 : 4 / 3.0))
+  if (!client.ready() || !tank || !tank->isOwned() ||
+      now < lastClientSendTime + sendInterval * (hasUpdate ? 1 / 2.0 : 4 / 3.0))
     return;
   const auto holds = [this](GameAction action) { return _inputControl->IsActive(action); };
   using enum GameAction;

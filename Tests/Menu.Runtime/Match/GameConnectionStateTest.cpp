@@ -24,6 +24,12 @@ TEST(GameConnectionStateTest, ASignTellsThatNothingComesFromTheServer) {
   EXPECT_EQ(sign(), "link-lost");
   world.run(0.6);
   EXPECT_EQ(sign(), "link-back");
+  world.run(2);
+  me.in([] { eng::the<eng::NetClient>().leave(); });  // as between two matches
+  for (int i = 0; i < 30; ++i) {
+    world.run(0.1);
+    ASSERT_EQ(sign(), "") << i;
+  }
 }
 TEST(GameConnectionStateTest, ASignTellsThatTheServerWasNeverReached) {
   HudWorld world;
