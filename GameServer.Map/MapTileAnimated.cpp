@@ -36,7 +36,8 @@ static TileAnimationsFrames::Sprites cut(const TileAnimationsFrames& animation, 
   return parts;
 }
 
-void MapTileAnimated::Init(const GameServer::MapTile& tile) {
+void MapTileAnimated::Init(const GameServer::MapTile& tile, std::shared_ptr<const eng::Sprite> still) {
+  sprite = std::move(still);
   _frames.clear();
   for (const auto& renderer : {_frameRenderer1, _frameRenderer2})
     renderer->sprite = nullptr;
@@ -59,6 +60,7 @@ void MapTileAnimated::InitByProperty(const GameServer::MapTile& tile) {
   SetPosition(0);
 }
 void MapTileAnimated::SetSortLayer(int layer) {
+  RenderMapTile::SetSortLayer(layer);
   _frameRenderer1->sortingOrder = layer;
   _frameRenderer2->sortingOrder = layer + 1;
 }
@@ -76,5 +78,4 @@ void MapTileAnimated::AddPosition(float step) {
   if (!_frames.empty())
     SetPosition(std::fmod(_position + step, Duration()));
 }
-void MapTileAnimated::update() { AddPosition(static_cast<float>(eng::Context::current().clock.frameTime)); }
 }  // namespace Quarnel::GameServer

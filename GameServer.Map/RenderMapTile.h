@@ -1,7 +1,8 @@
-// What shows one cell of a map. Most cells never move: MapTileStatic only says what is there, and its layer paints all
-// of them into one picture. Those that move are sprites of their own.
+// What shows one cell of a map. Its layer paints the still pictures of all cells into one; over that, cells that move
+// have sprites of their own.
 #pragma once
 #include "Engine/Scene/Component.h"
+#include "Engine/Scene/Sprite.h"
 #include "GameServer.Map.Core/MapTile.h"
 
 namespace Quarnel::GameServer {
@@ -9,7 +10,10 @@ class RenderMapTile : public eng::Component {
   DESCRIBED(RenderMapTile)
  public:
   GameServer::MapTile MapTile;
-  virtual void SetSortLayer(int) {}
+  std::shared_ptr<const eng::Sprite> sprite;  // the still picture
+  int SortLayer = 0;
+  virtual void CustomUpdate(float) {}  // after so many seconds
+  virtual void SetSortLayer(int layer) { SortLayer = layer; }
   std::function<void()> onRelease;  // gives it back to its pool
   void Release() { std::exchange(onRelease, {})(); }
 };

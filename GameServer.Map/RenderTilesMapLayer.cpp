@@ -2,7 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Workers.h"
-#include "GameServer.Map/MapTileStatic.h"
+#include "GameServer.Map/MapTileAnimated.h"
 
 namespace Quarnel::GameServer {
 CLASS(RenderTilesMapLayer, eng::Component) {}
@@ -11,16 +11,21 @@ static constexpr int kBlocksAFrame = 4, kAllBlocks = 1 << 30;  // a block takes 
 
 void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
   _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
+  _width = width;
   _below = {.picture = std::make_unique<MapPicture>(width, height), .order = 0};
   _above = {.picture = std::make_unique<MapPicture>(width, height), .order = 2 * kTanks};
   _below.picture->SetGround(std::move(ground));
 }
 
 void RenderTilesMapLayer::AddTile(int tileIndex, RenderMapTile& tile) {
+  std::erase(_moving, tileIndex);
+  if (dynamic_cast<const MapTileAnimated*>(&tile))
+    _moving.push_back(tileIndex);
   _tiles[static_cast<std::size_t>(tileIndex)] = &tile;
   Show(tileIndex);
 }
 void RenderTilesMapLayer::RemoveTile(int tileIndex) {
+  std::erase(_moving, tileIndex);
   _tiles[static_cast<std::size_t>(tileIndex)] = nullptr;
   Show(tileIndex);
 }
@@ -39,8 +44,18 @@ void RenderTilesMapLayer::SetTileActive(int tileIndex, bool yes) {
   TryGetTile(tileIndex)->object().setActive(yes);
   Show(tileIndex);
 }
+// Each frame moves a sixth of them, in stripes of two rows: so little has to be painted anew.
+void RenderTilesMapLayer::update() {
+  for (float& seconds : _sinceTurn)
+    seconds += static_cast<float>(eng::Context::current().clock.frameTime);
+  _turn = (_turn + 1) % kTurns;
+  const float seconds = std::exchange(_sinceTurn[_turn], 0);
+  for (const int tile : _moving)
+    if (tile / _width / 2 % kTurns == _turn)
+      TryGetTile(tile)->CustomUpdate(seconds);
+}
 void RenderTilesMapLayer::Show(int tileIndex) {
-  const auto* tile = dynamic_cast<const MapTileStatic*>(TryGetTile(tileIndex));
+  const auto* tile = TryGetTile(tileIndex);
   const bool isShown = tile && tile->object().activeSelf(), isAbove = isShown && tile->SortLayer >= kTanks;
   const auto show = [&](Side& side, bool here) {
     if (here)

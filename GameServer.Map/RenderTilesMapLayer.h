@@ -1,4 +1,4 @@
-// All tiles of a map that are shown. Those that stand still become two pictures, one below the tanks and one above.
+// All tiles of a map that are shown. Their still pictures become two large ones, one below the tanks and one above.
 #pragma once
 #include "Engine/Scene/SpriteRenderer.h"
 #include "GameServer.Map/MapPicture.h"
@@ -21,6 +21,9 @@ class RenderTilesMapLayer : public eng::Component {
   // map's corner lies beside a whole pixel, in units of the world.
   bool Refresh(float pixelsPerCell, eng::Vec2 corner);
 
+ protected:
+  void update() override;
+
  private:
   struct Side {
     std::unique_ptr<MapPicture> picture;
@@ -32,7 +35,12 @@ class RenderTilesMapLayer : public eng::Component {
   };
   void Show(int tileIndex);  // as its view says
   bool RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner);
+  static constexpr int kTurns = 6;
   std::vector<RenderMapTile*> _tiles;  // by cell
+  int _width = 0;
+  std::vector<int> _moving;  // cells, which take turns
+  int _turn = 0;
+  float _sinceTurn[kTurns]{};  // seconds
   Side _below, _above;
 };
 }  // namespace Quarnel::GameServer

@@ -125,8 +125,11 @@ RoomCreateData GeneratedRoom::Request() const {
   GeneratedRoom room = *this;
   room.mapName = TileMapManager::GetMapName(mapName);
   room.playersCount = std::max(playersCount, static_cast<int>(humans.size()));
-  if (matchModeType == MatchModeType::BaseCapture)
-    room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));
+  if (matchModeType == MatchModeType::BaseCapture) {
+    int& teams = room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));
+    if (room.playersCount % teams != 0 && room.playersCount % 2 == 0)
+      teams = 2;  // of the same size
+  }
   RoomCreateData request;
   for (int i = 0; i < room.playersCount; ++i)
     request.players.push_back(room.CreatePlayer(i));

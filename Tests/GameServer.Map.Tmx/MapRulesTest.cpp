@@ -118,6 +118,19 @@ TEST_P(MapRules, givesNobodyAnAdvantageAtTheStart) {
   EXPECT_LE(farthest, 2 * nearest) << "steps to the middle";
   EXPECT_GE(survey->ambushes(), 2);
 }
+// Else a siege is over before anybody has met an enemy.
+TEST_P(MapRules, letsNobodyHitABaseFromHome) {
+  const auto bases = survey->places(Mark::Base);
+  for (const Point a : bases)
+    for (const Point b : bases)
+      EXPECT_FALSE(a != b && survey->seeEachOther(a, b)) << "one line of fire:" << at(a) << " and" << at(b);
+}
+TEST_P(MapRules, hasMarksOnFirmGroundAlone) {  // where a mark is hidden, one sees sand
+  for (const Mark& mark : survey->marks)
+    EXPECT_TRUE(
+        survey->all(MapSurvey::volumeAt(mark.at), [](const MapTile* tile) { return !tile || tile->DownSpeed == 0; }))
+        << "mud" << at(mark.at);
+}
 // One enemy who waits somewhere, not right before the barrel, must not cut a spawn off from most others.
 TEST_P(MapRules, leavesTwoWaysOut) {
   std::set<std::string> shut;

@@ -118,6 +118,15 @@ class MapSurvey {
     return static_cast<int>(found.size());
   }
 
+  template <class F>
+  bool all(const RectInt& area, F accepts) const {  // false also when it leaves the map
+    for (int x = area.x; x < area.xMax(); ++x)
+      for (int y = area.y; y < area.yMax(); ++y)
+        if (!isInside({x, y}) || !accepts(tileAt({x, y})))
+          return false;
+    return true;
+  }
+
   std::size_t index(Point p) const { return static_cast<std::size_t>(_map.Layer().PointToIndex(p.x, p.y)); }
   bool isInside(Point p) const { return p.x >= 0 && p.y >= 0 && p.x < width && p.y < height; }
   const MapTile* tileAt(Point p) const { return _map.TryGetTileById(_map.Layer().Data[index(p)]); }
@@ -129,14 +138,6 @@ class MapSurvey {
   }
 
  private:
-  template <class F>
-  bool all(const RectInt& area, F accepts) const {  // false also when it leaves the map
-    for (int x = area.x; x < area.xMax(); ++x)
-      for (int y = area.y; y < area.yMax(); ++y)
-        if (!isInside({x, y}) || !accepts(tileAt({x, y})))
-          return false;
-    return true;
-  }
   std::vector<bool> _fits;  // may a tank stand there?
   std::vector<int> _blocked = std::vector<int>(_map.Layer().Data.size());
 };

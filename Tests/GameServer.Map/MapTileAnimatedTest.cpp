@@ -30,14 +30,14 @@ TEST_F(MapTileAnimatedTest, EachFrameBlendsIntoTheNext) {
   EXPECT_EQ(second().colour.a, 0);
   const eng::Rect whole = eng::the<eng::Pictures>().find("bomb-1")->sizes.back().part;
   EXPECT_EQ(begin->part, (eng::Rect{whole.x, whole.y + whole.height / 2, whole.width / 2, whole.height / 2}));
-  engine->step(0.25);
+  tile->CustomUpdate(0.25f);
   EXPECT_EQ(first().sprite, begin);
   EXPECT_NEAR(second().colour.a, 128, 1);
   for (int i = 0; i < 4; ++i)
-    engine->step(0.25);
+    tile->CustomUpdate(0.25f);
   EXPECT_EQ(second().sprite, begin);  // the last frame blends into the first
   for (int i = 0; i < 3; ++i)
-    engine->step(0.25);
+    tile->CustomUpdate(0.25f);
   EXPECT_EQ(first().sprite, then);
 }
 TEST_F(MapTileAnimatedTest, WhoeverCutsAPartFirstDecidesOnItsSize) {
@@ -50,7 +50,7 @@ TEST_F(MapTileAnimatedTest, ATileThatMakesNoSenseShowsNothing) {
   tile->Init({.Animation = "water", .Rect = "1/1"});
   for (const char* rect : {"", "1", "a/4", "0/4", "5/4", "1/0", "1/-4", "1/4/4"}) {
     tile->Init({.Animation = "water", .Rect = rect});
-    engine->step(1);
+    tile->CustomUpdate(1);
     EXPECT_FALSE(first().sprite) << rect;
   }
   tile->Init({.Animation = "lava", .Rect = "1/4"});

@@ -20,7 +20,7 @@ struct GeneratedRoomTest : testing::Test {
 TEST_F(GeneratedRoomTest, EveryTeamHasABaseAndAnEnemy) {
   const std::pair<const char*, std::vector<std::string>> cases[] = {
       {"Team_Two_Forts", {"12", "112", "1122", "11122", "111222"}},
-      {"Team_Arena", {"12", "123", "1123", "11223", "112233"}}};
+      {"Team_Arena", {"12", "123", "1122", "11223", "112233"}}};
   for (auto& [map, teamsOf] : cases)
     for (const std::string& expected : teamsOf) {
       const std::string players = std::to_string(expected.size());

@@ -121,7 +121,7 @@ class Cells:
     def detail(ground, luck):
         """Small differences, so that large areas don't look alike."""
         full = [kind for kind, letters in ground.items() if letters == 'iiii']
-        chance, kinds = {('g',): (.3, 10), ('w',): (.3, 6.6), ('m',): (.4, 5)}.get(tuple(full), (0, 0))
+        chance, kinds = {('g',): (.3, 10), ('w',): (.22, 9 / .22), ('m',): (.4, 5)}.get(tuple(full), (0, 0))
         if len(ground) == 1 and luck < chance:
             return {'v': str(1 + int(luck * kinds))}
         return {'v': '3'} if full == ['w', 'm'] and luck < .25 else {}

@@ -55,7 +55,8 @@ def properties(name):
         return {}
     if above('m'):
         return {'down_speed': .5}
-    return {'canmove': False, 'canbulletmove': True} if above('w') else {}
+    waves = {'animation': 'waves', 'rect': p['v'] + '/9'} if 'w' in p and 'v' in p else {}  # one of 3 x 3 cells
+    return waves | ({'canmove': False, 'canbulletmove': True} if above('w') else {})
 
 
 def mark_properties(kind, team):
@@ -126,8 +127,8 @@ def water(p):
         for width, alpha in ((.34, .38), (.5, .3)):
             out += between(above(corners), above([c - width * s for c, s in zip(corners, shade)]), '#1F5A75', alpha)
     out += between(above(corners, -.035), above(corners, .045), '#B5E0E8', .9)  # foam
-    waves = {'1': 'M4 14c4-4 7-4 11 0s7 4 11 0', '2': 'M8 20c3 3 5 3 8 0s6-3 10 0'}
-    return out + (stroke(waves[p['v']], '#7CC0D6') if p.get('v') in waves else '')
+    waves = ('M4 14c4-4 7-4 11 0s7 4 11 0', 'M8 20c3 3 5 3 8 0s6-3 10 0')  # as the editor shows them
+    return out + (stroke(waves[int(p['v']) % 2], '#7CC0D6') if 'v' in p else '')
 
 
 def mud(p):
@@ -280,5 +281,6 @@ def marks():
         yield f'<g id="flagbase{team}" color="{colour}"><use href="#flag-base"/></g>'
     yield ('<g id="flagplace0"><circle fill="#FFF6DF" fill-opacity=".4" cx="64" cy="64" r="54"/>'
            '<circle fill="none" stroke="#FFF6DF" stroke-width="7" stroke-dasharray="26 15" stroke-linecap="round" cx="64" cy="64" r="50"/>'
-           + stroke('M50 92V36', '#8C7A55', 7) +
-           fill('M53 36C64 30 72 44 90 38 86 48 87 56 90 64 74 70 66 56 53 62Z', '#FFB629', .9) + '</g>')
+           # a socket: what stands in it is drawn over it
+           '<circle fill="#8C8674" cx="64" cy="66" r="17"/><circle fill="#DAD4C2" cx="64" cy="63" r="17"/>'
+           '<circle fill="#6E5A48" cx="64" cy="63" r="7"/></g>')

@@ -5,7 +5,6 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Window/Input.h"
-#include "GameServer.Map/MapTileStatic.h"
 #include "GameServer.Map/RenderTilesMapLayer.h"
 #include "GameServer/Rooms/NetworkTileMap.h"
 
@@ -57,9 +56,9 @@ static std::string fieldsOf(const GameServer::MapTile& tile) {
   line("OffsetY", tile.OffsetY);
   return all;
 }
-static std::shared_ptr<const eng::Sprite> pictureAt(int tileIndex) {  // none of a tile that moves
+static std::shared_ptr<const eng::Sprite> pictureAt(int tileIndex) {
   const auto* shown = eng::Engine::current().first<GameServer::RenderTilesMapLayer>();
-  const auto* tile = shown ? dynamic_cast<const GameServer::MapTileStatic*>(shown->TryGetTile(tileIndex)) : nullptr;
+  const auto* tile = shown ? shown->TryGetTile(tileIndex) : nullptr;
   return tile ? tile->sprite : nullptr;
 }
 void ShowInfoDebug::update() {

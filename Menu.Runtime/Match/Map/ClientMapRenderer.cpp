@@ -65,13 +65,15 @@ void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
     RemoveTile(index);
   _whileBound.on(
       [] {
-        std::set<int> teams;
+        Marks marks;
         for (const auto& [id, tank] : eng::the<BattleDataModel>().Players)
           if (tank)
-            teams.insert(tank->TeamId());
-        return teams;
+            marks.teams.insert(tank->TeamId());
+        if (const auto room = eng::the<BattleDataModel>().Room())
+          marks.mode = room->matchModeType();
+        return marks;
       },
-      [this](const std::set<int>& teams) { ShowMarks(teams); });
+      [this](const Marks& marks) { ShowMarks(marks); });
 }
 void ClientMapRenderer::UnBindTileMap() {
   _whileBound.clear();
@@ -122,7 +124,7 @@ bool ClientMapRenderer::CreateTile(int index) {
   const eng::Template& from = tile->Animation ? *mapTileAnimatedTemplate : *mapTileStaticTemplate;
   auto& view = *pool->Get<RenderMapTile>(from);
   if (auto* animated = dynamic_cast<MapTileAnimated*>(&view))
-    animated->Init(*tile);
+    animated->Init(*tile, sprite->second);
   else
     static_cast<MapTileStatic&>(view).Init(sprite->second);
   view.SetSortLayer(tile->SortLayer);
@@ -161,19 +163,24 @@ void ClientMapRenderer::SetShowHiddenTiles(bool show) {
       _renderMapLayer->SetTileActive(i, show);
 }
 
-void ClientMapRenderer::ShowMarks(const std::set<int>& teams) {
+bool ClientMapRenderer::Marks::Include(const MapTile& mark) const {
+  const bool isOfFlags = mark.FlagBase || mark.FlagSpawn;
+  return (mark.Team == 0 || teams.contains(mark.Team)) && (!isOfFlags || mode == MatchModeType::CaptureFlag) &&
+         (!mark.TeamBase || mode == MatchModeType::BaseCapture);
+}
+void ClientMapRenderer::ShowMarks(const Marks& marks) {
   const RectInt mark{-2, -1, 4, 4};  // what is painted around the cell that stands for it
   const MapLayer& layer = *_tileMap->Layer();
   for (int i = 0; i < std::ssize(layer.Data); ++i) {
     const MapTile* tile = _tileMap->Map()->TryGetTileById(layer.Data[static_cast<std::size_t>(i)]);
-    if (!tile || !tile->Pivot || tile->Team == 0)
+    if (!tile || !tile->Pivot)
       continue;
     const Point at = layer.IndexToPoint(i);
     for (int y = mark.y; y < mark.yMax(); ++y)
       for (int x = mark.x; x < mark.xMax(); ++x)
         if (const Point part = at + Point{x, y}; _tileMap->IsInMap(part))
           if (const int index = layer.PointToIndex(part.x, part.y); _renderMapLayer->TryGetTile(index))
-            _renderMapLayer->SetTileActive(index, teams.contains(tile->Team));
+            _renderMapLayer->SetTileActive(index, marks.Include(*tile));
   }
 }
 

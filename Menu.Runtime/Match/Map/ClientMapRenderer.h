@@ -26,7 +26,13 @@ class ClientMapRenderer : public eng::Component {
   void CreateRenderTilesIfNotExists();
   bool CreateTile(int index);
   void RemoveTile(int index);
-  void ShowMarks(const std::set<int>& teams);  // of those that play
+  struct Marks {  // what the match needs of those that are painted on the ground
+    std::set<int> teams;
+    GameServer::MatchModeType mode = GameServer::MatchModeType::Deathmatch;
+    bool Include(const GameServer::MapTile& mark) const;
+    bool operator==(const Marks&) const = default;
+  };
+  void ShowMarks(const Marks& marks);
   void OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change);
 
   // Set by the template:

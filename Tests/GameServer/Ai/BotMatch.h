@@ -103,7 +103,7 @@ struct BotMatch {
       context.provide<IMapInstanceService>(world.maps());
       world.request = room.Request();
     }
-    world.request.RoomTimings = RoomTimings{0, 3, 75};
+    world.request.RoomTimings = room.roomTimings.value_or(RoomTimings{0, 3, 75});
     world.seed = seed;
     world.start();
   }
