@@ -4,6 +4,7 @@
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Ui/Focus.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModelViewBase.h"
@@ -50,6 +51,10 @@ void MatchViewChanger::started() {
     _question.cancel();
     Root->DetachAll();  // the result shall be seen
   });
+  eng::the<eng::Focus>().onEscape(
+      whileAlive(), [this] { Root->ActiveFrame()        ? Escape()
+                             : HasResult() || IsGuest() ? void()
+                                                        : Back(); }, true);
   whileAlive().on([] { return GameManager::Instance().Changing(); },
                   [this, begun = false](bool changing) mutable {
                     if (changing && begun && !HasResult())  // the player gives up, and needs no banner that tells it

@@ -201,8 +201,11 @@ TEST_F(JourneyTest, ACancelledSearchReturnsItsStake) {
 TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   const Api::Decimal gold = Gold();
   Play("Treasure race", "25");  // ---- left
-  Click("back");
-  Pass(0.5);
+  for (const bool asks : {true, false, true}) {
+    Press(eng::Key::Escape);
+    Pass(0.5);
+    EXPECT_EQ(Sees("Want to leave the game?"), asks);
+  }
   ClickText("Yes");
   Until("the reward", [&] {
     EXPECT_FALSE(Sees("DRAW"));

@@ -33,6 +33,7 @@ class FrameOpener : public eng::Component {
   void created() override;
   void becameInactive() override { _escape.clear(); }
 
+  void Escape();                                 // closes what is open in the frame on top, or leaves it
   FrameViewBase& Make(const std::string& file);  // inactive until it is pushed
   void Push(FrameViewBase& frame);
   void Uncover();  // brings the host to the top: settings that lie over it close
@@ -47,7 +48,6 @@ class FrameOpener : public eng::Component {
   void Follow(FrameManagerBehaviour& stack);
   FrameManagerBehaviour& TopStack();
   FrameViewBase* Top() { return TopStack().PeekFrame(); }
-  void Escape();               // closes what is open in the frame on top, or leaves it
   eng::Subscriptions _escape;  // while there is one
 };
 
