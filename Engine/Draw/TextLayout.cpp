@@ -20,6 +20,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
     if (fits || room.smallest <= 0 || typeSize <= room.smallest)
       break;
   }
+  if (fits && room.wraps && room.width > 0 && room.align == Align::Middle && lines_.size() > 1)
+    balance(room.width / typeSize);
   if (!fits && room.cuts) {
     const auto most = static_cast<std::size_t>(std::max(1.f, std::floor((room.height + kSlack) / lineHeight_)));
     const bool tooMany = room.height > 0 && lines_.size() > most;
@@ -88,6 +90,21 @@ bool TextLayout::breakLines(float width, bool wraps) {
   }
   endLine(signs_.size(), signs_.size(), inked);
   return fits;
+}
+
+void TextLayout::balance(float width) {
+  const std::size_t count = lines_.size();
+  const auto breaksAWord = [&](const Line& line) {
+    return line.end < signs_.size() && signs_[line.end].code != ' ' && signs_[line.end].code != '\n';
+  };
+  float tooNarrow = 0;
+  while (width - tooNarrow > 0.25f) {
+    const float tried = (width + tooNarrow) / 2;
+    breakLines(tried, true);
+    const bool keeps = lines_.size() == count && std::ranges::none_of(lines_, breaksAWord);
+    (keeps ? width : tooNarrow) = tried;
+  }
+  breakLines(width, true);
 }
 
 void TextLayout::cut(Line& line, const Font& font, float width) {

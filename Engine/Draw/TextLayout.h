@@ -66,6 +66,7 @@ class TextLayout {
   };
   void read(std::string_view text, const Font& font, bool markup);
   bool breakLines(float width, bool wraps);  // false when a line is too wide
+  void balance(float width);                 // no centred line holds a single word if the others can be shorter
   void cut(Line& line, const Font& font, float width);
   void place(const TextStyle& style, const TextRoom& room);
   std::vector<Sign> signs_;

@@ -39,6 +39,18 @@ TEST_F(TextTest, BreaksBetweenWordsAndInsideLongOnes) {
   EXPECT_EQ(linesOf(lay("WW", {.width = 1, .wraps = true})), 2);
 }
 
+TEST_F(TextTest, CentredLinesAreAboutAsLongAsEachOther) {
+  const auto widthOf = [&](const char* text, float width) {
+    return lay(text, {.width = width, .align = Align::Middle, .wraps = true}).size;
+  };
+  const float wide = lay("one two three").size.x;
+  const Vec2 even = widthOf("one two three four", wide + 1);
+  EXPECT_FLOAT_EQ(even.x, std::max(lay("one two").size.x, lay("three four").size.x));
+  EXPECT_EQ(even.y, 64);
+  EXPECT_FLOAT_EQ(widthOf("extraordinarily a b", lay("extraordinarily a").size.x + 1).x, lay("extraordinarily").size.x);
+  EXPECT_FLOAT_EQ(widthOf("one two three\nfour", wide + 1).x, wide);
+}
+
 TEST_F(TextTest, WhatIsTooLongGetsSmallerThenEndsInDots) {
   const std::string text = "A rather long label";
   const float wide = lay(text).size.x;
