@@ -21,18 +21,22 @@ void ClientConnectionManager::becameInactive() {
 }
 eng::Task<> ClientConnectionManager::connectAndStay() {
   const std::vector<std::string> connections = eng::the<Match::ClientConnectInfo>().Connections;
-  for (const std::string& text : connections) {
-    const auto parsed = ConnectionData::TryParse(text);
-    if (!parsed || !SchemaAvailable(parsed->Schema))
-      continue;
-    const auto data = std::make_shared<const ConnectionData>(*parsed);
-    State = {ClientConnectionState::CheckConnection, data};
-    if (co_await ConnectAsync(data)) {
-      State = {ClientConnectionState::ConnectionEstablished, data};
-      co_return co_await networkManager->StartClientWithReconnectAsync(kReconnectMillis);
+  for (bool isTold = false;; isTold = true) {  // while the player is asked what to do, the line may come back
+    for (const std::string& text : connections) {
+      const auto parsed = ConnectionData::TryParse(text);
+      if (!parsed || !SchemaAvailable(parsed->Schema))
+        continue;
+      const auto data = std::make_shared<const ConnectionData>(*parsed);
+      if (!isTold)
+        State = {ClientConnectionState::CheckConnection, data};
+      if (co_await ConnectAsync(data)) {
+        State = {ClientConnectionState::ConnectionEstablished, data};
+        co_return co_await networkManager->StartClientWithReconnectAsync(kReconnectMillis);
+      }
     }
+    State = {ClientConnectionState::ConnectionNotFound, nullptr};
+    co_await eng::delay(kReconnectMillis / 1000.0);
   }
-  State = {ClientConnectionState::ConnectionNotFound, nullptr};
 }
 eng::Task<bool> ClientConnectionManager::ConnectAsync(std::shared_ptr<const ConnectionData> connectionData) {
   auto& client = eng::the<eng::NetClient>();

@@ -308,8 +308,7 @@ TEST_F(JourneyTest, WhoHasLostTheLineSeesTheLastFieldUntilTheNextOne) {
   watchUntil("the second question", isAsked);
   Pass(1);
   Save("no-line");
-  serverRuns = true;
-  ClickText("Retry");
+  serverRuns = true;  // no further press is needed
   watchUntil("the match again", [&] { return network->ClientConnected() && !isAsked(); });
   for (int i = 0; i < 50; ++i)
     Step(), dark += !seesAField();

@@ -190,6 +190,8 @@ class LinkOver final : public WebsocketLink {
       end(ConnectionEnd::Refused, "the server takes no websockets");
     else if (error.category() == make_error_code(websocket::error::closed).category())
       end(ConnectionEnd::UnreadableData, error.message());
+    else if (error == beast::http::error::end_of_stream || error == boost::asio::error::eof)
+      end(ConnectionEnd::Unreachable, "the other side has gone");
     else
       end(ConnectionEnd::Unreachable, error.message());
     cut();
