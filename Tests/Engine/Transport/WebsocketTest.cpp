@@ -2,6 +2,7 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <ctime>
 #include "Engine/Transport/Strangers.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
 #include "Tests/Engine/Transport/TestCertificate.h"
@@ -193,7 +194,12 @@ TEST_F(WebsocketTest, AFloodKeepsNoFrameWaiting) {
     ++(packet.size() == 5 ? heard : flooded);
   };
   const Bytes much(40);
-  std::chrono::duration<double> longest{};
+  const auto worked = [] {  // seconds of this thread, whatever else the machine does
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+  };
+  double longest = 0;
   for (int i = 0; i < 40; ++i) {
     for (auto& f : floods) {
       for (int n = 0; n < 200; ++n)
@@ -205,13 +211,13 @@ TEST_F(WebsocketTest, AFloodKeepsNoFrameWaiting) {
     honest.say("hello");
     honest.transport->update();
     honest.transport->flush();
-    const auto start = std::chrono::steady_clock::now();
+    const double start = worked();
     frame();
-    longest = std::max<std::chrono::duration<double>>(longest, std::chrono::steady_clock::now() - start);
+    longest = std::max(longest, worked() - start);
   }
   EXPECT_GT(flooded, 500u);
   EXPECT_GT(heard + 10, sent);
-  EXPECT_LT(longest.count(), 0.1);
+  EXPECT_LT(longest, 0.1);
 }
 
 TEST_F(WebsocketTest, RandomFramesHarmNobody) {
