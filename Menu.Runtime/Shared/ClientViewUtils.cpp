@@ -30,6 +30,10 @@ std::string NormalizeStat(int rawStatValue, bool percent) {
   return percent ? text + "%" : text;
 }
 
+std::string RarityName(int rarity) {
+  constexpr const char* kNames[] = {"common", "rare", "legendary"};
+  return kNames[std::clamp(rarity, 0, 2)];
+}
 bool TankDtoComparer::operator()(const eng::Shared<Api::TankDto>& x, const eng::Shared<Api::TankDto>& y) const {
   if (!x || !y)
     return x && !y;

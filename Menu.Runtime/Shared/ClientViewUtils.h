@@ -17,6 +17,7 @@ std::string FormatCurrencyValue(const eng::Decimal& value, int minDigits = -1, i
 std::string NormalizeStat(int rawStatValue, bool percent = false);  // of a tank, in thousandths: 1250 is "1.25"
 
 // ---- tanks
+std::string RarityName(int rarity);  // "rare": its colour, its sign "rarity-rare" and its frame "frame-rare"
 struct TankDtoComparer {  // bought tanks come before free ones, then the rarer, then by their ids; none comes last
   bool operator()(const eng::Shared<Api::TankDto>& x, const eng::Shared<Api::TankDto>& y) const;
 };

@@ -49,8 +49,7 @@ CLASS(TankCard, eng::Component) {}
 CLASS(HangarView, TabbedFrameViewBase) { c.operation<&Self::SelectTank>("SelectTank"); }
 
 void TankCard::show(const Tank& tank) {
-  constexpr const char* kFrames[] = {"frame-common", "frame-rare", "frame-legendary"};
-  get<eng::Button>()->look = eng::lookOf(kFrames[std::clamp(tank->Rarity, 0, 2)]);
+  get<eng::Button>()->look = eng::lookOf("frame-" + RarityName(tank->Rarity));
   _icon->Show(*tank);
   _level->text = tank->IsFree ? "" : std::to_string(tank->Level);
   _durability->text = fmt::format("{}/100", tank->Durability);

@@ -21,15 +21,14 @@ eng::Colour DurabilityColour(int percent, std::string_view whole) {
 static float Share(int part, int whole) { return static_cast<float>(part) / static_cast<float>(std::max(1, whole)); }
 
 void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
-  constexpr const char* kRarities[] = {"common", "rare", "legendary"};
-  const int rarity = std::clamp(tank->Rarity, 0, 2);
+  const std::string rarity = RarityName(tank->Rarity);
   const bool free = tank->IsFree;
   _data = tank;
   _iconImage->ShowLarge(*tank);
   _flagImage->Show(tank->Country ? "resources://Flags/" + *tank->Country : Api::Text());
-  _rarity->picture = std::string("rarity-") + kRarities[rarity];
-  _rarityText->term = fmt::format("rarity_{}_title", rarity);
-  _rarityText->colour = eng::themed(kRarities[rarity]);
+  _rarity->picture = "rarity-" + rarity;
+  _rarityText->term = fmt::format("rarity_{}_title", std::clamp(tank->Rarity, 0, 2));
+  _rarityText->colour = eng::themed(rarity);
   _nameText->text = free ? "FREE TANK" : tank->ShortName.value_or("");
   _tagsText->text = tank->Tags.value_or("");
   _tankStarsView->Setup(tank->Stars);

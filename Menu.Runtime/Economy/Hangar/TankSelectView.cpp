@@ -21,12 +21,11 @@ CLASS(TankSelectView, eng::Component) {
 
 // ---- the card
 void TankInfoCardView::Setup(const Api::TankDto& tank) {
-  constexpr const char* kRarities[] = {"common", "rare", "legendary"};
-  const char* rarity = kRarities[std::clamp(tank.Rarity, 0, 2)];
+  const std::string rarity = RarityName(tank.Rarity);
   _tags = tank.Tags.value_or("");
   _tankIcon->ShowLarge(tank);
   _flag->Show(tank.Country ? "resources://Flags/" + *tank.Country : Api::Text());
-  _rarity->picture = std::string("rarity-") + rarity;
+  _rarity->picture = "rarity-" + rarity;
   _rarityText->term = fmt::format("rarity_{}_title", std::clamp(tank.Rarity, 0, 2));
   _rarityText->colour = eng::themed(rarity);
   _name->text = tank.ShortName.value_or("") + " " + _tags;
