@@ -23,7 +23,7 @@ UNIT = 40  # dots of a drawing in one cell of the map
 PIXELS = 1080 / 64  # of a cell on a screen of 1920 x 1080
 TEAMS = ['#EAF1F3', '#3B8EEA', '#F0642F', '#57C06A']  # nobody's, then teams 1, 2, 3
 TANK_SIZES = {'full': 640, 'large': 400, 'half': 160, 'small': 80}
-FLAG_WIDTH, AVATAR_SIDE = 96, 192
+FLAG_WIDTH, AVATAR_SIDE = 96, 640  # a profile shows one 536 wide
 
 
 # ---- what {expressions} in the drawings may use. Angles are in turns, clockwise from the right.
