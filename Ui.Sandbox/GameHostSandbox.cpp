@@ -31,12 +31,9 @@ static SandboxOptions& options() { return eng::the<SandboxOptions>(); }
 
 void GameHostSandbox::started() {
   eng::SceneObject& scene = eng::Engine::current().scene();
-  const bool isClient = options().mode == SandboxOptions::Client;
   for (auto* finish : scene.allBelow<FinishMatchView>())
-    whileAlive().on(finish->OnQuit, [this, isClient, finish] {
-      isClient ? finish->Hide() : NextMatch();  // the host's next match takes its guests along
-    });
-  for (auto* bar : scene.allBelow<MatchTopBarView>()) {  // there is no menu to go to
+    whileAlive().on(finish->OnQuit, [this] { NextMatch(); });  // it takes the guests along
+  for (auto* bar : scene.allBelow<MatchTopBarView>()) {        // there is no menu to go to
     bar->SetBackVisible(false);
     bar->SetOptionsVisible(false);
   }
@@ -51,11 +48,6 @@ void GameHostSandbox::started() {
     if (answer.code != 0)
       eng::logError("The match server refuses this player: {}", answer.message.value_or("it has no match for it"));
   });
-  if (isClient) {
-    _gameNetworkManager->SetConnection(ConnectionData::TryParse(options().address).value());
-    _connection = untilDestroyed(_gameNetworkManager->StartClientWithReconnectAsync(1000));
-    return;
-  }
   const bool isHost = options().mode == SandboxOptions::Host;
   try {  // a host alone with its bots needs no port
     if (isHost)

@@ -1,4 +1,4 @@
-// Plays a match without backend and matchmaking: hosts a room of made-up players, or joins such a host.
+// Plays a match without backend and matchmaking: hosts a room of made-up players.
 #pragma once
 #include "GameServer/Hosting/RoomManagerServer.h"
 #include "GameServer/Network/GameNetworkManager.h"
@@ -36,6 +36,6 @@ class GameHostSandbox : public DebugTool {
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
   std::string _selectedPlayerId;
-  eng::Latest _connection, _next;
+  eng::Latest _next;
 };
 }  // namespace Quarnel::Menu

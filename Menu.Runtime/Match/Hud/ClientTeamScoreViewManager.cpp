@@ -45,7 +45,7 @@ void ClientTeamScoreViewManager::CreateTeamView(int teamId, const eng::Ref<GameS
   eng::SceneObject& object = eng::Engine::current().make(*_teamScoreViewTemplate, _parent.get());
   _teamViews.emplace_back(&object);
   const eng::Ref<TeamScoreView> view(object.get<TeamScoreView>());
-  view->SetTeamFlagSprite(_teamViewSettings->GetTeamFlag(teamId));
+  view->SetTeamFlagSprite(byBase ? _teamViewSettings->GetTeamBase(teamId) : _teamViewSettings->GetTeamFlag(teamId));
   _ofRoom.on(byBase ? team->onBaseLiveChanged : team->onFlagsChanged, [view](int score) {
     if (view)
       view->SetScore(score);

@@ -1,10 +1,10 @@
 #include "Menu.Runtime/Match/Hud/Timer.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Match/Hud/BattleTimerLabel.h"
 
 namespace Quarnel::Menu {
 CLASS(Timer, eng::Component) {
   c.beside<eng::Label>().field("_matchTime", &Self::_matchTime).field("_timerStopTime", &Self::_timerStopTime);
+  c.field("_secondsPerMinute", &Self::_secondsPerMinute).field("_timeFormat", &Self::_timeFormat);
   c.operation<&Self::StartTimer>("StartTimer").operation<&Self::ResetTimer>("ResetTimer");
   c.operation<&Self::PauseTimer>("PauseTimer").operation<&Self::ResumeTimer>("ResumeTimer");
 }
@@ -24,6 +24,8 @@ void Timer::update() {
   Show(std::max(0.f, _remainingTime));
 }
 void Timer::Show(float seconds) {
-  get<eng::Label>()->text = "Timer " + BattleTimerLabel::TextOf(static_cast<int>(seconds));
+  const int whole = static_cast<int>(seconds);
+  get<eng::Label>()->text =
+      "Timer " + fmt::format(fmt::runtime(_timeFormat), whole / _secondsPerMinute, whole % _secondsPerMinute);
 }
 }  // namespace Quarnel::Menu

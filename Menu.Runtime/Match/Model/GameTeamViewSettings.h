@@ -11,9 +11,10 @@ class GameTeamViewSettings {  // how teams are told apart, by their ids; 0 is no
   eng::Colour GetTeamColor(int team) const;                                                 // clear for an unknown one
   eng::Colour TintOf(int team) const { return team ? GetTeamColor(team) : eng::Colour(); }  // white without a team
   std::shared_ptr<const eng::Sprite> GetTeamFlag(int team) const;
+  std::shared_ptr<const eng::Sprite> GetTeamBase(int team) const;
 
  private:
   std::vector<eng::Colour> _teamColors{{0, 0, 0, 0}, {255, 0, 0, 255}, {0, 255, 0, 255}, {0, 0, 255, 255}};
-  std::vector<std::shared_ptr<const eng::Sprite>> _teamFlags;
+  std::vector<std::shared_ptr<const eng::Sprite>> _teamFlags, _teamBases;
 };
 }  // namespace Quarnel::Menu
