@@ -1,20 +1,53 @@
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
-#include "Common/Bind.h"
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 
 namespace Quarnel::Menu {
-CLASS(RemotePicture, eng::Component) { c.beside<eng::Image>().field("instead", &Self::instead); }
-void RemotePicture::Show(const Api::Text& address) {
+CLASS(RemotePicture, eng::Component) { c.field("instead", &Self::instead); }
+
+void RemotePicture::ShowLarge(const Api::TankDto& tank) {
+  tank.Image ? Show(tank.Image->Full ? tank.Image->Full : tank.Image->Half, tank.Image->Half) : Show(Api::Text());
+}
+void RemotePicture::Show(const Api::Text& address, const Api::Text& meanwhile) {
   if (_shown && *_shown == address)  // two optionals would be equal while nothing has been shown
     return;
   _shown = address;
-  _loading = untilDestroyed(Load(address));
+  _loading = untilDestroyed(Load(address, meanwhile));
 }
-eng::Task<> RemotePicture::Load(Api::Text address) {
-  const eng::Ref<eng::Image> image = get<eng::Image>();
-  image->sprite = nullptr;
-  image->picture = instead;
-  co_await Common::BindToImage(Common::ResourceManager::Instance().LoadSpriteAsync(std::move(address)), image);
+
+static eng::Task<Common::Sprite> Picture(Api::Text address) {  // none: it can't be had
+  if (!address)
+    co_return nullptr;
+  try {
+    co_return co_await Common::ResourceManager::Instance().LoadSpriteAsync(std::move(address));
+  } catch (const std::exception&) {  // whoever loads it has told why
+    co_return nullptr;
+  }
+}
+eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
+  const eng::Task<Common::Sprite> loading = Picture(address);
+  Common::Sprite smaller;
+  if (loading.running()) {
+    const eng::Task<Common::Sprite> known = Picture(meanwhile);
+    if (known.running())
+      Put(nullptr);
+    smaller = co_await known;
+    if (loading.running())
+      Put(smaller);
+  }
+  const Common::Sprite picture = co_await loading;
+  if (picture || !smaller)
+    Put(picture);
+}
+void RemotePicture::Put(const Common::Sprite& sprite) {
+  if (auto* swaps = get<SpriteSwapView>()) {
+    swaps->SetSprite(sprite || instead.empty() ? sprite
+                                               : std::make_shared<eng::Sprite>(eng::Sprite{.picture = instead}));
+    return;
+  }
+  auto* image = get<eng::Image>();
+  image->sprite = sprite;
+  image->picture = sprite ? "" : instead;
 }
 }  // namespace Quarnel::Menu

@@ -48,12 +48,25 @@ TEST_F(WidgetsTest, APictureFollowsItsLatestAddress) {
   EXPECT_EQ(loader->asked, (std::vector<std::string>{"a", "b", "c", "d"}));
 }
 
-TEST_F(WidgetsTest, WhoHasNoPictureIsShownAnother) {
-  show("<image name='avatar' width='100'><RemotePicture instead='user'/></image>");
+TEST_F(WidgetsTest, TheSmallPictureStandsInForTheLargeOne) {
+  show("<soft-picture name='tank' instead='user'/>");
   const auto loader = std::make_shared<PicturesOnDemand>();
   Common::ResourceManager::SetInstance(loader);
+  const auto small = std::make_shared<const eng::Sprite>(), large = std::make_shared<const eng::Sprite>();
+  const auto shown = [&] {  // once it has changed softly
+    step(50);
+    return get<RemotePicture>("tank").object().allBelow<eng::Image>(false).front()->sprite();
+  };
+  get<RemotePicture>("tank").ShowLarge({.Image = Api::TankImage{.Full = "large", .Half = "small"}});
+  EXPECT_EQ(shown()->picture, "user");
+  loader->loads[1].set(small);
+  EXPECT_EQ(shown(), small);
+  loader->loads[0].set(large);
+  EXPECT_EQ(shown(), large);
+}
+TEST_F(WidgetsTest, WhoHasNoPictureIsShownAnother) {
+  show("<image name='avatar' width='100'><RemotePicture instead='user'/></image>");
   get<RemotePicture>("avatar").Show(Api::Text());
-  loader->loads.at(0).set(nullptr);
   EXPECT_EQ(get<eng::Image>("avatar").picture(), "user");
 }
 
