@@ -22,6 +22,7 @@ struct MemberRow {
   std::string nickname;
   Api::Text avatar;
   MemberState state = MemberState::Waiting;
+  bool isLast = false;
   bool operator==(const MemberRow&) const = default;
 };
 class GroupMatchMemberStateView : public eng::Component {
@@ -33,6 +34,7 @@ class GroupMatchMemberStateView : public eng::Component {
   eng::Part<RemotePicture> _avatarImage{this, "avatar"};
   eng::Part<eng::Label> _nickname{this, "nickname"}, _stateText{this, "state"};
   eng::Part<eng::Plate> _coloredGraphics{this, "dot"};
+  eng::Part<eng::SceneObject> _line{this, "line"};
 };
 
 class GroupMatchOfferModalView : public ModalWindow {
@@ -47,9 +49,11 @@ class GroupMatchOfferModalView : public ModalWindow {
   eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _why{this, "poor/why"};
   eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::SceneObject> _poor{this, "poor"};
+  eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::ItemList> _memberRoot{this, "members"};
-  eng::Part<eng::Button> _confirmButton{this, "confirm"}, _confirmedButton{this, "confirmed"},
-      _cancelButton{this, "cancel"};
+  eng::Part<eng::Layout> _box{this, "box"};
+  eng::Part<eng::Button> _confirmButton{this, "confirm"}, _cancelButton{this, "cancel"};
+  eng::Part<eng::SceneObject> _confirmed{this, "confirmed"};
 };
 
 class GroupMatchOfferViewManager : public eng::Component {
@@ -91,6 +95,7 @@ void GroupMatchMemberStateView::show(const MemberRow& row) {
   const auto state = static_cast<std::size_t>(row.state);
   _avatarImage->Show(row.avatar);
   _nickname->text = row.nickname;
+  _line->setActive(!row.isLast);
   _stateText->text = kTexts[state];
   _stateText->colour = _coloredGraphics->colour = eng::themed(kColours[state]);
 }
@@ -111,6 +116,8 @@ void GroupMatchOfferModalView::display() {
   const std::string term = description.Term.value_or("");
   _kind->picture = PictureOf(description.Image);
   _titleText->text = term.empty() ? "" : LocalizationManager::Translate(term + "_title", term);
+  const std::string picture = info && info->ClientDescription ? info->ClientDescription->Image.value_or("") : "";
+  _kind->picture = eng::the<eng::Pictures>().find(picture) ? picture : "mode-flag";
   const eng::Decimal bid = offer->Bid.value_or(0);
   const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());
   _messageText->text = me && me->Owner
@@ -120,13 +127,16 @@ void GroupMatchOfferModalView::display() {
   std::vector<MemberRow> rows;
   for (const auto& user : Api::Present(offer->OfferedUsers))
     rows.push_back({user.Nickname.value_or(""), user.AvatarUrl, StateOf(user.UniqueId.value_or(""), *offer)});
+  if (!rows.empty())
+    rows.back().isLast = true;
   _memberRoot->show<GroupMatchMemberStateView>(rows);
+  _box->height = 8 + 72 * static_cast<float>(std::clamp<std::size_t>(rows.size(), 1, 4));
 
   const auto user = Game::Get<GarageSystem>()->User();
   const eng::Decimal gold = user ? user->Gold : 0;
   const bool accepted = Holds(offer->AcceptedUsers, MyId());
   _confirmButton->object().setActive(!accepted);
-  _confirmedButton->object().setActive(accepted);
+  _confirmed->setActive(accepted);
   _confirmButton->interactable = gold >= bid;
   _poor->setActive(gold < bid);
   _why->text = "You have only " + FormatCurrencyValue(gold) + " ZELT";

@@ -27,6 +27,9 @@ class GroupMemberButtonView : public eng::Component {
   eng::Part<eng::Label> _nicknameText{this, "nickname"};
 };
 
+struct GroupPlaces {                  // a service, since the tray is made anew after each battle
+  std::array<std::string, 3> others;  // who sits there; empty: free
+};
 class GroupMembersTrayView : public eng::Component {
   DESCRIBED(GroupMembersTrayView)
  protected:
@@ -38,7 +41,6 @@ class GroupMembersTrayView : public eng::Component {
   void OnOtherClick(std::size_t place);
   eng::Part<GroupMemberButtonView> _meMember{this, "me"}, _first{this, "first"}, _second{this, "second"},
       _third{this, "third"};
-  std::array<std::string, 3> _others;  // who sits there; empty: free
 };
 
 class GroupNotificationManager : public eng::Component {  // tells what happens in the group
@@ -80,23 +82,24 @@ void GroupMembersTrayView::created() {
     on((*view)->get<eng::Button>()->click, [this, place = place++] { OnOtherClick(place); });
 }
 void GroupMembersTrayView::display() {
+  auto& others = eng::the<GroupPlaces>().others;
   const auto user = Game::Get<Client::GarageSystem>()->User();
   const auto& members = Group().GroupMembers;
   const std::string me = user ? user->UniqueId.value_or("") : "";
   if (const auto member = members[me])
     _meMember->Setup(member);
-  else if (user)
-    _meMember->ShowAlone(user->Nickname);
-  for (std::string& other : _others)
+  else
+    user ? _meMember->ShowAlone(user->Nickname) : _meMember->Setup(nullptr);
+  for (std::string& other : others)
     if (!members.find(other) || other == me)
       other.clear();
   for (const auto& [id, member] : members)
-    if (user && id != me && std::ranges::find(_others, id) == _others.end())
-      if (const auto free = std::ranges::find(_others, ""); free != _others.end())
+    if (user && id != me && std::ranges::find(others, id) == others.end())
+      if (const auto free = std::ranges::find(others, ""); free != others.end())
         *free = id;
   std::size_t place = 0;
   for (const auto* view : {&_first, &_second, &_third})
-    (*view)->Setup(members[_others[place++]]);
+    (*view)->Setup(members[others[place++]]);
 }
 void GroupMembersTrayView::OnMeClick() {
   const auto me = Client::GameUtils::TryGetMeMember(Group());
@@ -109,7 +112,7 @@ void GroupMembersTrayView::OnMeClick() {
        {me->Owner ? "Dismiss group" : "Leave group", [] { Group().LeaveGroupAsync().forget(); }}});
 }
 void GroupMembersTrayView::OnOtherClick(std::size_t place) {
-  const std::string id = _others[place];
+  const std::string id = eng::the<GroupPlaces>().others[place];
   const auto member = Group().GroupMembers[id];
   if (!member) {
     FrameOpener::Current().Open("friends");
@@ -126,7 +129,8 @@ void GroupMembersTrayView::OnOtherClick(std::size_t place) {
 }
 
 // ---- toasts
-static void Tell(const char* text, const auto& event) { ShowPlayerNotice(text, event.User, false); }
+static void Tell(const char* text, const auto& event) { ShowPlayerNotice(text, event.User); }
+static void TellDismissed() { PopupManager::Instance().Show({.Message = "Group dismissed", .Moving = false}); }
 void GroupNotificationManager::created() {
   using Member = Api::UserEventDataGroupMemberEventType;
   using Cause = Api::UserEventDataGroupMemberLeaveCauseType;
@@ -134,7 +138,7 @@ void GroupNotificationManager::created() {
   on(Group().onGroupEvent, [](const Api::UserEventDataGroup& event) {
     if (event.EventType == Api::UserEventDataGroupEventType::Remove &&
         event.RemoveCause == Api::UserEventDataGroupRemoveCause::Dismiss)
-      PopupManager::Instance().Show({.Message = "Group dismissed", .Moving = false});
+      TellDismissed();
   });
   on(Group().onGroupMemberEvent, [](const Api::UserEventDataGroupMember& event) {
     if (event.EventType == Member::Join)
@@ -145,6 +149,9 @@ void GroupNotificationManager::created() {
       Tell("Kick {} from group by owner", event);
     else if (event.EventType == Member::Leave && event.LeaveCause == Cause::LeaveSelf)
       Tell("{} leave group", event);
+    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::GroupDismiss && event.User &&
+             !event.User->Nickname.value_or("").empty())
+      TellDismissed();
   });
   on(Group().onGroupInviteEvent, [](const Api::UserEventDataGroupInvite& event) {
     if (event.EventType == Invite::OutgoingInviteAccepted)

@@ -3,11 +3,11 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-void ShowPlayerNotice(const char* notice, const Api::Optional<Api::UserProfileDto>& player, bool moving) {
+void ShowPlayerNotice(const char* notice, const Api::Optional<Api::UserProfileDto>& player) {
   const std::string name = player ? player->Nickname.value_or("") : "";
   if (!name.empty())
     PopupManager::Instance().Show({.Message = fmt::format(fmt::runtime(notice), eng::coloured(name, "yellow")),
-                                   .Moving = moving,
+                                   .Moving = false,
                                    .About = player->UniqueId.value_or(name),
                                    .Markup = true});
 }

@@ -92,8 +92,14 @@ TEST_F(GroupTest, MembersKeepTheirPlaces) {
   const auto name = [this](const char* place) { return Text(std::string(place) + "/nickname"); };
   EXPECT_EQ(name("first"), "Clara");
   World().BecomesOwner(World().Id());
+  World().PostUserGroupInvite("anna");
+  World().AnswersGroupInvite("anna", true);
   Pass(2);
-  Click("second");  // a free place
+  EXPECT_EQ(name("second"), "Anna");
+  GameManager::Instance().LoadMenuSceneAsync().forget();  // as after a battle
+  Pass(5);
+  EXPECT_EQ(name("first") + " " + name("second"), "Clara Anna");
+  Click("third");  // a free place
   Pass(1);
   EXPECT_EQ(Text("title"), "Friends");
   Press(eng::Key::Escape);

@@ -134,6 +134,16 @@ TEST(MatchmakingRulesTest, WearIsToldAtItsMarks) {
   for (const auto& each : cases)
     EXPECT_EQ(TankNotificationManager::PassedMark(each.before, each.now), each.mark) << each.before;
 }
+TEST(MatchmakingRulesTest, AllPlacesOfASearchAreSeen) {
+  for (int places = 1; places <= 100; ++places) {
+    const PlacesLayout layout = LayoutOf(places);
+    const int rows = (places + layout.columns - 1) / layout.columns;
+    EXPECT_LE(static_cast<float>(rows) * (layout.cell.y + layout.gap.y) - layout.gap.y, 400) << places;
+    EXPECT_LE(static_cast<float>(layout.columns) * (layout.cell.x + layout.gap.x) - layout.gap.x, 608) << places;
+  }
+  EXPECT_GT(LayoutOf(3).cell.y, LayoutOf(4).cell.y);
+  EXPECT_GT(LayoutOf(5).cell.y, LayoutOf(6).cell.y);
+}
 TEST(MatchmakingRulesTest, WhoHasAPlaceKeepsIt) {
   std::vector<SearchPlace> places(3);
   const auto take = [&](std::initializer_list<const char*> players) {

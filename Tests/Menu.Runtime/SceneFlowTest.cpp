@@ -197,7 +197,7 @@ TEST_F(SceneFlowTest, LinksOpenTheScreensThatTheyMay) {
       {"/profile/anna/more", "Profile"},
       {"quarnel://app/profile", "Profile"},
       {"quarnel://app/matchmaking", "Profile"},
-      {"matchmaking/../../scenes/GameScene", ".."},  // a kind of battle that nobody knows
+      {"matchmaking/../../scenes/GameScene", "Profile"},  // a kind of battle that nobody knows
       {"matchmaking/base_capture/more", "Base siege"},
       {"quarnel://app/regions", "Base siege"},
       {"quarnel://wallet", "Base siege"},  // that is a host

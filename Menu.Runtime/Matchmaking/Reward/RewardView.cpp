@@ -10,7 +10,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(RewardView, TabbedFrameViewBase) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(RewardView, TabbedFrameViewBase) {}
 
 void RewardView::Setup(const MatchPlayerResultData& data, const Api::Text& matchType) {
   _data = data;

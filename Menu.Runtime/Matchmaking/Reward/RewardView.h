@@ -25,7 +25,7 @@ class RewardView : public TabbedFrameViewBase {
   void ShowTitle();
   MatchPlayerResultData _data;
   Api::Text _matchType;
-  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
   eng::Part<eng::SceneObject> _winTitle{this, "victory"}, _loseTitle{this, "defeat"}, _drawTitle{this, "draw"};
   eng::Part<eng::SceneObject> _expBlock{this, "experience"}, _ratingBlock{this, "rating"},
       _firstPositionBlock{this, "first-place"}, _unranked{this, "unranked"};

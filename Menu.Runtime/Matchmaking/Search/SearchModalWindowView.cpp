@@ -4,22 +4,45 @@
 #include "Client/MatchmakingSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
 using Api::MatchSearchState, Client::Game;
 
 CLASS(SearchPlayerView, eng::Component) {}
-CLASS(SearchModalWindowView, ModalWindow) { c.operation<&Self::CancelSearch>("CancelSearch"); }
+CLASS(SearchModalWindowView, ModalWindow) {
+  c.field("_place", &Self::_place).operation<&Self::CancelSearch>("CancelSearch");
+}
 
 static constexpr int kUsualPlaces = 6, kMostPlaces = 100;
 
 void SearchPlayerView::show(const SearchPlace& place) {
   const bool taken = !place.key.empty();
-  _player->setActive(taken);
   _own->setActive(place.own);
   _free->setActive(!place.own);
-  _nickname->text = place.nickname;
+  _coming = eng::tween(&eng::Group::of(*_player), &eng::Group::alpha, taken ? 1 : 0, 0.3).inRealTime();
+  if (!taken)  // what stood here goes softly
+    return;
+  SetLongName(*_widthOfNickname, place.nickname, eng::Layout::of(object()).size().x - 24);
+  _nickname->SetText(place.nickname);
   _tankImage->Show(place.picture);
+}
+
+PlacesLayout LayoutOf(int places) {
+  constexpr eng::Vec2 kRoom{608, 400}, kFor3Players{192, 200}, kFor6Players{192, 176};
+  if (places <= 6)
+    return {3,
+            kFor3Players + (kFor6Players - kFor3Players) * (static_cast<float>(std::clamp(places - 3, 0, 3)) / 3),
+            {16, 16}};
+  PlacesLayout dense{.columns = 3, .gap = {8, 8}};
+  int rows = 0;
+  do {  // more of them beside each other, and thus smaller
+    rows = (places + ++dense.columns - 1) / dense.columns;
+    dense.cell.x = (kRoom.x + dense.gap.x) / static_cast<float>(dense.columns) - dense.gap.x;
+    dense.cell.y = dense.cell.x * 0.9f;
+  } while (static_cast<float>(rows) * (dense.cell.y + dense.gap.y) - dense.gap.y > kRoom.y);
+  return dense;
 }
 
 void TakePlaces(std::vector<SearchPlace>& places, std::vector<SearchPlace> players) {
@@ -58,9 +81,8 @@ void SearchModalWindowView::display() {
   const auto state = Game::Get<Client::MatchmakingSystem>()->State();
   if (!state)
     return;
-  const bool prepares = state->State == MatchSearchState::PrepareGame;
-  _title->text = prepares ? "Preparing the battle" : "Searching for players";
-  _title->colour = eng::themed(prepares ? "mint" : "text");
+  if (state->State == MatchSearchState::Search || state->State == MatchSearchState::PrepareGame)
+    _title->SetActiveIndex(state->State == MatchSearchState::PrepareGame);
 
   const auto user = Game::Get<Client::GarageSystem>()->User();
   std::vector<SearchPlace> players;
@@ -77,7 +99,13 @@ void SearchModalWindowView::display() {
   _slots.resize(static_cast<std::size_t>(std::clamp(places, 0, kMostPlaces)));
   _playersCount->text = fmt::format("{} of {}", players.size(), _slots.size());
   TakePlaces(_slots, std::move(players));
-  _playersRoot->show<SearchPlayerView>(_slots);
+  const PlacesLayout layout = LayoutOf(static_cast<int>(_slots.size()));
+  _playersRoot->columns = std::min(layout.columns, static_cast<int>(_slots.size()));
+  _playersRoot->cell = layout.cell;
+  _playersRoot->gap = layout.gap;
+  SetActiveComponentsCount(_views, *_place, _playersRoot->object(), _slots.size(), [](const auto&) {});
+  for (std::size_t i = 0; i < _slots.size(); ++i)
+    _views[i]->show(_slots[i]);
 }
 void SearchModalWindowView::CancelSearch() {
   Game::Get<Client::MatchmakingSystem>()->CancelSearch();

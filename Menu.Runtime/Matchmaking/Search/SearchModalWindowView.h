@@ -2,7 +2,9 @@
 #pragma once
 #include "Api/Records/Matchmaking.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/Widgets/ItemSwapView.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {
@@ -19,8 +21,16 @@ class SearchPlayerView : public eng::Component {
  private:
   eng::Part<eng::SceneObject> _player{this, "player"}, _own{this, "own"}, _free{this, "free"};
   eng::Part<RemotePicture> _tankImage{this, "tank"};
-  eng::Part<eng::Label> _nickname{this, "nickname"};
+  eng::Part<TextSwapView> _nickname{this, "nickname"};
+  eng::Part<eng::Label> _widthOfNickname{this, "nickname/width"};
+  eng::TweenSlot _coming;
 };
+
+struct PlacesLayout {
+  int columns = 3;
+  eng::Vec2 cell, gap;
+};
+PlacesLayout LayoutOf(int places);  // so that all are seen
 
 // Who has a place keeps it; the next to come takes the first free one.
 void TakePlaces(std::vector<SearchPlace>& places, std::vector<SearchPlace> players);
@@ -35,8 +45,11 @@ class SearchModalWindowView : public ModalWindow {
   void CancelSearch();  // and closes the window
   eng::Task<> CountAsync();
   void ShowSeconds();
-  eng::Part<eng::Label> _title{this, "title"}, _timer{this, "seconds"}, _playersCount{this, "players"};
-  eng::Part<eng::ItemList> _playersRoot{this, "places"};
+  const eng::Template* _place = nullptr;  // set by the template
+  eng::Part<eng::Label> _timer{this, "seconds"}, _playersCount{this, "players"};
+  eng::Part<ItemSwapView> _title{this, "title"};  // searching, preparing
+  eng::Part<eng::Grid> _playersRoot{this, "places"};
   std::vector<SearchPlace> _slots;
+  std::vector<eng::Ref<SearchPlayerView>> _views;
 };
 }  // namespace Quarnel::Menu

@@ -1,5 +1,7 @@
 #include "Menu.Runtime/Shell/Scenes/RouteManager.h"
 #include <algorithm>
+#include "Client/Game.h"
+#include "Client/MatchModeSystem.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
@@ -23,6 +25,15 @@ bool RouteManager::HandleRoute(const Route& route) {
   run(OpenAsync(route));
   return true;
 }
+static eng::Task<bool> IsOfferedAsync(std::string matchType) {
+  const auto& modes = *Client::Game::Get<Client::MatchModeSystem>();
+  co_await eng::until([&modes] { return modes.Loaded().kind != Client::LoadState::Loading; });
+  const auto info = modes.GetMatchInfo(matchType);
+  const bool isOffered = info && info->ClientDescription && !info->ClientDescription->Locked;
+  if (!isOffered)
+    eng::logWarning("a link leads to a kind of battle that is not offered: {}", matchType);
+  co_return isOffered;
+}
 eng::Task<> RouteManager::OpenAsync(Route route) {
   const bool isProfile = route.Path[0] == "profile", needsMore = isProfile || route.Path[0] == "matchmaking";
   if (needsMore)
@@ -37,7 +48,7 @@ eng::Task<> RouteManager::OpenAsync(Route route) {
     co_return;
   co_await GameManager::Instance().LoadMenuSceneAsync();
   co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
-  if (!lacksMore)
+  if (!lacksMore && (isProfile || !needsMore || co_await IsOfferedAsync(route.Path[1])))
     FrameOpener::Current().Open(route.Rest(0));
 }
 

@@ -32,7 +32,7 @@ static const char* NoticeOf(Api::UserEventDataFriendEventType type) {
 void FriendNotificationManager::created() {
   on(Game::Get<FriendSystem>()->OnFriendEvent, [](const Api::UserEventDataFriend& event) {
     if (const char* notice = NoticeOf(event.EventType))
-      ShowPlayerNotice(notice, event.User, true);
+      ShowPlayerNotice(notice, event.User);
   });
 }
 }  // namespace Quarnel::Menu
