@@ -7,10 +7,7 @@
 namespace Quarnel::Menu {
 using Client::Game, Client::PaymentSystem;
 
-CLASS(BuyBulletModalWindow, ModalWindow) {
-  c.field("_bulletRepository", &Self::_bulletRepository);
-  c.operation<&Self::BuyOne>("BuyOne").operation<&Self::BuyTen>("BuyTen");
-}
+CLASS(BuyBulletModalWindow, ModalWindow) { c.operation<&Self::BuyOne>("BuyOne").operation<&Self::BuyTen>("BuyTen"); }
 
 void BuyBulletModalWindow::Setup(Api::BoosterType type) {
   _type = type;

@@ -18,7 +18,7 @@ class BuyBulletModalWindow : public ModalWindow {  // one booster of a kind, or 
   void BuyTen() { DoBuy(10, *_buyButton10); }
   void DoBuy(int count, BuyButton& source);
   Api::BoosterType _type = Api::BoosterType::None;
-  const BulletRepository* _bulletRepository = nullptr;  // set by the template
+  eng::Asset<BulletRepository> _bulletRepository{this, "ui/bullets.xml"};
   eng::Part<BuyButton> _buyButton1{this, "one"}, _buyButton10{this, "ten"};
   eng::Part<eng::Image> _bulletImage{this, "bullet"};
   eng::Part<eng::Label> _titleText{this, "title"};

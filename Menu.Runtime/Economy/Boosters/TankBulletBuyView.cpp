@@ -20,13 +20,13 @@ class TankBulletBuyView : public eng::Component {
   void ShowBuyDialog();
   Api::BoosterType _boosterType = Api::BoosterType::None;
   std::string kind;  // the type as the backend writes it; these two are set by the template
-  const BulletRepository* _bulletRepository = nullptr;
+  eng::Asset<BulletRepository> _bulletRepository{this, "ui/bullets.xml"};
   eng::Part<eng::Image> _iconImage{this, "icon"};
   eng::Part<eng::Label> _boosterNameText{this, "name"}, _countText{this, "count"};
 };
 
 CLASS(TankBulletBuyView, eng::Component) {
-  c.field("kind", &Self::kind).field("_bulletRepository", &Self::_bulletRepository);
+  c.field("kind", &Self::kind);
   c.operation<&Self::ShowBuyDialog>("ShowBuyDialog");
 }
 

@@ -20,7 +20,7 @@ class TankBulletView : public eng::Component {
   void created() override;
   Api::BoosterType _boosterType = Api::BoosterType::None;
   std::string kind;  // the type as the backend writes it; these two are set by the template
-  const BulletRepository* _bulletRepository = nullptr;
+  eng::Asset<BulletRepository> _bulletRepository{this, "ui/bullets.xml"};
   eng::Part<eng::Image> _icon{this, "icon"};
   eng::Part<eng::Label> _name{this, "name"}, _value{this, "count"};
   eng::Part<eng::SceneObject> _used{this, "used"};
@@ -40,9 +40,7 @@ class TankBullets : public eng::Component {
 
 using Api::BoosterType, Client::Game;
 
-CLASS(TankBulletView, eng::Component) {
-  c.field("kind", &Self::kind).field("_bulletRepository", &Self::_bulletRepository);
-}
+CLASS(TankBulletView, eng::Component) { c.field("kind", &Self::kind); }
 CLASS(TankBullets, eng::Component) { c.field("_informationAboutTanks", &Self::_informationAboutTanks); }
 
 // ---- a kind

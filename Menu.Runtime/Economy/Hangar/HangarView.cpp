@@ -3,6 +3,7 @@
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Hangar/Rarity.h"
 #include "Menu.Runtime/Economy/Hangar/TankCharacteristicsView.h"
 #include "Menu.Runtime/Economy/Hangar/TankInfoView.h"
 #include "Menu.Runtime/Economy/Hangar/TankStarsEditView.h"

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Economy/Hangar/TankInfoView.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Hangar/Rarity.h"
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
 #include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
 #include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
@@ -10,7 +11,6 @@
 
 namespace Quarnel::Menu {
 CLASS(TankInfoView, eng::Component) {
-  c.field("_rankViewRepository", &Self::_rankViewRepository);
   c.operation<&Self::CopyTags>("CopyTags").operation<&Self::LevelUp>("LevelUp").operation<&Self::Repair>("Repair");
   c.operation<&Self::ShowEfficiencyHelp>("ShowEfficiencyHelp").operation<&Self::ShowRankHelp>("ShowRankHelp");
 }
@@ -21,14 +21,11 @@ eng::Colour DurabilityColour(int percent, std::string_view whole) {
 static float Share(int part, int whole) { return static_cast<float>(part) / static_cast<float>(std::max(1, whole)); }
 
 void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
-  const std::string rarity = RarityName(tank->Rarity);
   const bool free = tank->IsFree;
   _data = tank;
   _iconImage->ShowLarge(*tank);
   _flagImage->Show(tank->Country ? "resources://Flags/" + *tank->Country : Api::Text());
-  _rarity->picture = "rarity-" + rarity;
-  _rarityText->term = fmt::format("rarity_{}_title", std::clamp(tank->Rarity, 0, 2));
-  _rarityText->colour = eng::themed(rarity);
+  ShowRarity(*_rarity, *_rarityText, tank->Rarity);
   _nameText->text = free ? "FREE TANK" : tank->ShortName.value_or("");
   _tagsText->text = tank->Tags.value_or("");
   _tankStarsView->Setup(tank->Stars);

@@ -23,7 +23,7 @@ class TankInfoView : public eng::Component {
   void ShowEfficiencyHelp();
   void ShowRankHelp();
   eng::Shared<Api::TankDto> _data;
-  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
   eng::Part<RemotePicture> _iconImage{this, "tank"}, _flagImage{this, "flag"};
   eng::Part<eng::Image> _rarity{this, "rarity"}, _rankImage{this, "rank"}, _levelUpIcon{this, "level-up/icon"};
   eng::Part<eng::Label> _rarityText{this, "rarity-name"}, _nameText{this, "name"}, _tagsText{this, "tags"},

@@ -4,7 +4,7 @@
 
 namespace Quarnel::Menu {
 CLASS(TankNoticeWindow, ModalWindow) {}
-CLASS(TankRankDialogView, TankNoticeWindow) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(TankRankDialogView, TankNoticeWindow) {}
 CLASS(TankDurabilityDialogView, TankNoticeWindow) {}
 
 void TankNoticeWindow::Setup(const eng::Shared<Api::TankDto>& tank, const std::string& title) {

@@ -23,7 +23,7 @@ class TankRankDialogView : public TankNoticeWindow {  // the old rank turns into
 
  private:
   eng::Task<> SwapAsync();
-  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
   eng::Part<eng::Image> _fromRankImage{this, "from"}, _toRankImage{this, "to"};
   eng::Part<ItemSwapView> _rankSwapView{this, "ranks"};
 };

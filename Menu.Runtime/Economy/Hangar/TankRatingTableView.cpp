@@ -4,9 +4,7 @@
 
 namespace Quarnel::Menu {
 CLASS(TankRatingTableRowView, eng::Component) {}
-CLASS(TankRatingTableView, eng::Component) {
-  c.field("_row", &Self::_row).field("_rankViewRepository", &Self::_rankViewRepository);
-}
+CLASS(TankRatingTableView, eng::Component) { c.field("_row", &Self::_row); }
 
 void TankRatingTableRowView::Setup(const std::string& rankSprite, int rangeMin, std::optional<int> rangeMax,
                                    float bonus) {

@@ -23,7 +23,7 @@ class TankRatingTableView : public eng::Component {
 
  private:
   const eng::Template* _row = nullptr;  // these two: set by the template
-  const RankViewRepository* _rankViewRepository = nullptr;
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
   std::vector<eng::Ref<TankRatingTableRowView>> _rows;
 };
 }  // namespace Quarnel::Menu

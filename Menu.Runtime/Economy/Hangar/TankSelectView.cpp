@@ -3,6 +3,7 @@
 #include "Client/GarageSystem.h"
 #include "Common/ClientUtils.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/Hangar/Rarity.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
@@ -21,13 +22,10 @@ CLASS(TankSelectView, eng::Component) {
 
 // ---- the card
 void TankInfoCardView::Setup(const Api::TankDto& tank) {
-  const std::string rarity = RarityName(tank.Rarity);
   _tags = tank.Tags.value_or("");
   _tankIcon->ShowLarge(tank);
   _flag->Show(tank.Country ? "resources://Flags/" + *tank.Country : Api::Text());
-  _rarity->picture = "rarity-" + rarity;
-  _rarityText->term = fmt::format("rarity_{}_title", std::clamp(tank.Rarity, 0, 2));
-  _rarityText->colour = eng::themed(rarity);
+  ShowRarity(*_rarity, *_rarityText, tank.Rarity);
   _name->text = tank.ShortName.value_or("") + " " + _tags;
   const Api::TankStats none, &stats = tank.Stats ? *tank.Stats : none;
   _armor->text = NormalizeStat(stats.Armor);

@@ -1,5 +1,7 @@
 #include "Menu.Runtime/Economy/Hangar/TankStarsEditView.h"
 #include "Api/Records/Present.h"
+#include "Client/Game.h"
+#include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Hangar/UpgradeStarsModalWindow.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
@@ -10,14 +12,13 @@ namespace Quarnel::Menu {
 using eng::Decimal;
 
 CLASS(StarRowView, eng::Component) {}
-CLASS(TankStarsEditView, eng::Component) {
-  c.field("_starRepository", &Self::_starRepository).operation<&Self::ShowHelp>("ShowHelp");
-}
+CLASS(TankStarsEditView, eng::Component) { c.operation<&Self::ShowHelp>("ShowHelp"); }
 
 std::string StarDescription(const Decimal& gold, int minDigits) {
   return fmt::format("Increase efficiency by {} points", FormatCurrencyValue(gold / 20, minDigits, 6));
 }
-void StarRowView::Setup(const StarRepository& stars, int level, const Decimal& gold, Upgrade upgrade) {
+void StarRowView::Setup(const StarRepository& stars, int level, const Decimal& gold, Upgrade upgrade,
+                        int fromTankLevel) {
   _starImage->picture = stars.GetStarSprite(level);
   _starNameText->text = stars.GetStarName(level);
   _starNameText->type = eng::typeOf(level > 0 ? "bold" : "body");
@@ -27,6 +28,8 @@ void StarRowView::Setup(const StarRepository& stars, int level, const Decimal& g
   AddButton->object().setActive(upgrade != Upgrade::Never && level == 0);
   AddButton->look = eng::lookOf(upgrade == Upgrade::Next ? "amber" : "raised");
   EditButton->object().setActive(upgrade != Upgrade::Never && level > 0);
+  _locked->setActive(fromTankLevel > 0);
+  _fromTankLevelText->text = std::to_string(fromTankLevel);
 }
 
 void TankStarsEditView::created() {
@@ -41,12 +44,19 @@ void TankStarsEditView::Setup(const Api::TankDto& tank) {
   _tankId = tank.UniqueId.value_or("");
   Decimal total = 0;
   bool nextFound = false;
+  const auto all = Client::Game::Get<Client::StaticDataSystem>()->GetAllStars();
   for (std::size_t slot = 0; StarRowView * row : object().allBelow<StarRowView>()) {
     const int level = StarLevel(tank.Stars, slot);
-    const bool next = level == 0 && !nextFound;
+    const auto offers = StarOffers(all, tank.Level, level);
+    const bool better = !tank.IsFree && std::ranges::count(offers, true, &StarOffer::selectable) > 0;
+    const bool next = level == 0 && better && !nextFound;
     nextFound = nextFound || next;
+    int fromTankLevel = 0;
+    for (const StarOffer& offer : offers)
+      if (!tank.IsFree && !better && offer.star.Level > level)
+        fromTankLevel = std::min(fromTankLevel == 0 ? offer.star.MinTankLevel : fromTankLevel, offer.star.MinTankLevel);
     const Decimal gold = level > 0 ? (*tank.Stars)[slot]->Gold : 0;
-    row->Setup(*_starRepository, level, gold, tank.IsFree ? Never : next ? Next : Can);
+    row->Setup(*_starRepository, level, gold, !better ? Never : next ? Next : Can, fromTankLevel);
     ++slot;
   }
   for (const Api::TankStar& star : Api::Present(tank.Stars))

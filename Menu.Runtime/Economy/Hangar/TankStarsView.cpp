@@ -4,7 +4,7 @@
 
 namespace Quarnel::Menu {
 ASSET(StarRepository) { c.field("sprites", &Self::sprites).field("names", &Self::names); }
-CLASS(TankStarsView, eng::Component) { c.field("starRepository", &Self::starRepository); }
+CLASS(TankStarsView, eng::Component) {}
 
 std::string StarRepository::GetStarSprite(int level) const {
   return Common::GetOrDefault(sprites, level, std::string());

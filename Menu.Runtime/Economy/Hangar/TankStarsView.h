@@ -21,6 +21,6 @@ class TankStarsView : public eng::Component {  // fills the images in its object
   void Setup(const Api::List<Api::Optional<Api::TankStar>>& stars);
 
  private:
-  const StarRepository* starRepository = nullptr;  // set by the template
+  eng::Asset<StarRepository> starRepository{this, "ui/stars.xml"};
 };
 }  // namespace Quarnel::Menu

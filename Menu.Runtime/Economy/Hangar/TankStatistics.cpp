@@ -3,7 +3,7 @@
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 
 namespace Quarnel::Menu {
-CLASS(TankStatistics, eng::Component) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(TankStatistics, eng::Component) {}
 void TankStatistics::created() {
   on(_rankHelp->click, [this] { TankRatingModalDialogManager::ShowAsync(*this).forget(); });
 }

@@ -19,6 +19,6 @@ class TankStatistics : public eng::Component {
   eng::Part<eng::Image> _rankImage{this, "rank"};
   eng::Part<eng::Label> _ratingText{this, "value"};
   eng::Part<eng::Button> _rankHelp{this, "help"};
-  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
 };
 }  // namespace Quarnel::Menu

@@ -9,7 +9,7 @@
 namespace Quarnel::Menu {
 using Client::Game;
 
-CLASS(StarToggleView, eng::Component) { c.field("_starRepository", &Self::_starRepository); }
+CLASS(StarToggleView, eng::Component) {}
 CLASS(UpgradeStarsModalWindow, ModalWindow) {
   c.operation<&Self::Choose>("Choose").operation<&Self::Upgrade>("Upgrade");
 }

@@ -20,7 +20,7 @@ class StarToggleView : public eng::Component {
   void show(const StarOffer& offer);
 
  private:
-  const StarRepository* _starRepository = nullptr;  // set by the template
+  eng::Asset<StarRepository> _starRepository{this, "ui/stars.xml"};
   eng::Part<eng::Image> _starImage{this, "star"};
   eng::Part<eng::Label> _starNameText{this, "name"}, _starDescriptionText{this, "description"},
       _lockMessageText{this, "level"};

@@ -35,7 +35,7 @@ class TankLeaderboardView : public LeaderboardView {  // marks the selected tank
   Board Shown() const override;
 
  private:
-  const RankViewRepository* _rankViewRepository = nullptr;  // set by the template
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
 };
 class UserLeaderboardView : public LeaderboardView {
   DESCRIBED(UserLeaderboardView)
@@ -53,7 +53,7 @@ class KillStatsView : public LeaderboardView {
 using Client::Game;
 
 CLASS(LeaderboardView, eng::Component) {}
-CLASS(TankLeaderboardView, LeaderboardView) { c.field("_rankViewRepository", &Self::_rankViewRepository); }
+CLASS(TankLeaderboardView, LeaderboardView) {}
 CLASS(UserLeaderboardView, LeaderboardView) {}
 CLASS(KillStatsView, LeaderboardView) {}
 
@@ -63,7 +63,7 @@ void LeaderboardView::display() {
   if (!_states->Show(System(), board.rows.empty()))
     return;
   if (board.own) {
-    auto own = std::ranges::find(board.rows, *board.own);
+    auto own = std::ranges::find(board.rows, board.own->key, &LeaderRow::key);
     if (own == board.rows.end())
       own = board.rows.insert(own, *board.own);
     own->isOwn = true;
@@ -97,11 +97,12 @@ LeaderboardView::Board TankLeaderboardView::Shown() const {
   if (!board)
     return {};
   const auto row = [this](const Api::TankLeaderboardRowDto& tank) {
-    return LeaderRow{.position = tank.Position,
+    return LeaderRow{.key = tank.TankUniqueId.value_or(""),
+                     .position = tank.Position,
                      .name = tank.TankShortName.value_or(""),
                      .owner = tank.UserNickname.value_or(""),
                      .score = tank.Rating,
-                     .rank = _rankViewRepository->GetRankSprite(tank.Rank)};
+                     .rank = _rankViewRepository->GetSmallRankSprite(tank.Rank)};
   };
   Board shown{RowsOf(board->Rows, row)};
   const Api::Text selected = Game::Get<Client::GarageSystem>()->SelectedTank();
@@ -117,7 +118,10 @@ Client::LoadingSystem& UserLeaderboardView::System() const { return *Game::Get<C
 LeaderboardView::Board UserLeaderboardView::Shown() const {
   const auto board = Game::Get<Client::UserLeaderboardSystem>()->LeaderboardCache();
   const auto row = [](const Api::UserLeaderboardRowDto& user) {
-    return LeaderRow{.position = user.Position, .name = user.UserNickname.value_or(""), .score = user.Rating};
+    return LeaderRow{.key = user.UserUniqueId.value_or(""),
+                     .position = user.Position,
+                     .name = user.UserNickname.value_or(""),
+                     .score = user.Rating};
   };
   if (!board)
     return {};
@@ -129,7 +133,10 @@ Client::LoadingSystem& KillStatsView::System() const { return *Game::Get<Client:
 LeaderboardView::Board KillStatsView::Shown() const {
   const auto slice = Game::Get<Client::KillStatsSystem>()->Cache();
   const auto row = [](const Api::UserStatRowDto& user) {
-    return LeaderRow{.position = user.Position, .name = user.Nickname.value_or(""), .score = user.Value};
+    return LeaderRow{.key = std::to_string(user.Position),  // nothing else tells players apart
+                     .position = user.Position,
+                     .name = user.Nickname.value_or(""),
+                     .score = user.Value};
   };
   if (!slice)
     return {};
