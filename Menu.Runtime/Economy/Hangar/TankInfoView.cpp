@@ -5,13 +5,11 @@
 #include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
 #include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
-#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
 CLASS(TankInfoView, eng::Component) {
-  c.operation<&Self::CopyTags>("CopyTags").operation<&Self::LevelUp>("LevelUp").operation<&Self::Repair>("Repair");
+  c.operation<&Self::LevelUp>("LevelUp").operation<&Self::Repair>("Repair");
   c.operation<&Self::ShowEfficiencyHelp>("ShowEfficiencyHelp").operation<&Self::ShowRankHelp>("ShowRankHelp");
 }
 
@@ -28,6 +26,7 @@ void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   ShowRarity(*_rarity, *_rarityText, tank->Rarity);
   _nameText->text = free ? "FREE TANK" : tank->ShortName.value_or("");
   _tagsText->text = tank->Tags.value_or("");
+  _copy->Tags = tank->Tags;
   _tankStarsView->Setup(tank->Stars);
   _efficiencyText->text = free ? "-" : FormatCurrencyValue(tank->Efficiency2, 2, 6);
   _rankBlock->setActive(!free);
@@ -59,10 +58,6 @@ void TankInfoView::ShowFuel(const Api::TankDto& tank) {
     _fuelResetTimer->SetDelay(std::chrono::duration<double>(*delay).count());
 }
 
-void TankInfoView::CopyTags() {
-  Clipboard::Instance().CopyToClipboard(_data->Tags.value_or(""));
-  PopupManager::Instance().Show({.Message = "Copied", .At = _copy});
-}
 void TankInfoView::LevelUp() { ShowLevelUpDialogAsync(_data).forget(); }
 void TankInfoView::Repair() { ShowRepairDialogAsync(_data).forget(); }
 void TankInfoView::ShowEfficiencyHelp() {

@@ -2,6 +2,7 @@
 #pragma once
 #include "Api/Records/Tank.h"
 #include "Engine/Reactive/Shared.h"
+#include "Menu.Runtime/Economy/Hangar/TankInfoCopyTags.h"
 #include "Menu.Runtime/Economy/Hangar/TankStarsView.h"
 #include "Menu.Runtime/Shared/RankViewRepository.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
@@ -17,7 +18,6 @@ class TankInfoView : public eng::Component {
 
  private:
   void ShowFuel(const Api::TankDto& tank);
-  void CopyTags();
   void LevelUp();
   void Repair();
   void ShowEfficiencyHelp();
@@ -33,7 +33,7 @@ class TankInfoView : public eng::Component {
       _fuelSlider{this, "fuel-bar"};
   eng::Part<TankStarsView> _tankStarsView{this, "stars"};
   eng::Part<eng::Button> _levelUpButton{this, "level-up"}, _repairButton{this, "repair"};
-  eng::Part<eng::Widget> _copy{this, "copy"};
+  eng::Part<TankInfoCopyTags> _copy{this, "copy"};
   eng::Part<eng::SceneObject> _rankBlock{this, "rank-block"}, _fuelReset{this, "fuel-reset"};
   eng::Part<UITimer> _fuelResetTimer{this, "fuel-timer"};
 };

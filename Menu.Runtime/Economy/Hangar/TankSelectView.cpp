@@ -5,16 +5,14 @@
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Hangar/Rarity.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
-#include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
-#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
 using Client::Game;
 using Tank = eng::Shared<Api::TankDto>;
 
-CLASS(TankInfoCardView, eng::Component) { c.operation<&Self::CopyTags>("CopyTags"); }
+CLASS(TankInfoCardView, eng::Component) {}
 CLASS(TankSelectView, eng::Component) {
   c.operation<&Self::PreviousTank>("PreviousTank").operation<&Self::NextTank>("NextTank");
   c.operation<&Self::ShowHelp>("ShowHelp");
@@ -22,11 +20,11 @@ CLASS(TankSelectView, eng::Component) {
 
 // ---- the card
 void TankInfoCardView::Setup(const Api::TankDto& tank) {
-  _tags = tank.Tags.value_or("");
+  _copy->Tags = tank.Tags;
   _tankIcon->ShowLarge(tank);
   _flag->Show(tank.Country ? "resources://Flags/" + *tank.Country : Api::Text());
   ShowRarity(*_rarity, *_rarityText, tank.Rarity);
-  _name->text = tank.ShortName.value_or("") + " " + _tags;
+  _name->text = tank.ShortName.value_or("") + " " + tank.Tags.value_or("");
   const Api::TankStats none, &stats = tank.Stats ? *tank.Stats : none;
   _armor->text = NormalizeStat(stats.Armor);
   _damage->text = NormalizeStat(stats.Damage);
@@ -37,10 +35,6 @@ void TankInfoCardView::Setup(const Api::TankDto& tank) {
   _expPerDayText->text = ToStringFormat(tank.ExpGainedPerDay) + "/" + ToStringFormat(tank.MaxExpPerDay);
   _expPerDaySlider->value =
       static_cast<float>(tank.ExpGainedPerDay) / static_cast<float>(std::max(1, tank.MaxExpPerDay));
-}
-void TankInfoCardView::CopyTags() {
-  Clipboard::Instance().CopyToClipboard(_tags);
-  PopupManager::Instance().Show({.Message = "Copied", .At = _copy});
 }
 
 // ---- the choice

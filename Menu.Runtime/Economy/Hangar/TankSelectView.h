@@ -5,6 +5,7 @@
 #include "Engine/Reactive/Shared.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Economy/Hangar/TankInfoCopyTags.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
 
 namespace Quarnel::Menu {
@@ -14,15 +15,13 @@ class TankInfoCardView : public eng::Component {
   void Setup(const Api::TankDto& tank);
 
  private:
-  void CopyTags();
   eng::Part<RemotePicture> _tankIcon{this, "tank"}, _flag{this, "flag"};
   eng::Part<eng::Image> _rarity{this, "rarity"};
   eng::Part<eng::Label> _rarityText{this, "rarity-name"}, _name{this, "name"}, _armor{this, "armour"},
       _damage{this, "damage"}, _speed{this, "speed"}, _durabilityText{this, "durability"},
       _expPerDayText{this, "experience"};
   eng::Part<eng::Bar> _durabilitySlider{this, "durability-bar"}, _expPerDaySlider{this, "experience-bar"};
-  eng::Part<eng::Widget> _copy{this, "copy"};
-  std::string _tags;
+  eng::Part<TankInfoCopyTags> _copy{this, "copy"};
 };
 
 class TankSelectView : public eng::Component {
