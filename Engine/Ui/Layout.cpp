@@ -8,10 +8,7 @@ namespace eng {
 CLASS(Layout, Widget) {
   c.onObject().field("left", &Self::left_).field("top", &Self::top_).field("right", &Self::right_);
   c.field("bottom", &Self::bottom_).field("fill", &Self::fill_).field("width", &Self::width);
-  c.field("height", &Self::height)
-      .field("grow", &Self::grow)
-      .field("yields", &Self::yields)
-      .field("pivot", &Self::pivot_);
+  c.field("height", &Self::height).field("grow", &Self::grow).field("pivot", &Self::pivot_);
 }
 
 Layout& Layout::of(SceneObject& object) {

@@ -57,7 +57,6 @@ class Layout final : public Widget {
   static constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
   // ---- wishes to a row, column or grid. Outside of them these are the size, unless two edges give it.
   Sized<float> width{this, kNone}, height{this, kNone}, grow{this};
-  Sized<bool> yields{this};                      // gets less than it wants in a row that is too narrow for all
   Vec2 wantedSize(float room = kAnyRoom) const;  // with at most this width
 
   // ---- on the screen, in pixels from its lower left corner

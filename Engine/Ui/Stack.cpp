@@ -69,12 +69,6 @@ Vec2 Stack::share(Vec2 room, Sum sum) {
     narrow(used - along);
   if (!down.value && !std::isinf(room.x)) {
     i = 0;
-    eachPlacedChild(object(), [&](Layout& child) {
-      const float given = child.yields.value ? std::clamp(used - along, 0.f, sizes_[i].x) : 0;
-      sizes_[i++].x -= given;
-      used -= given;
-    });
-    i = 0;
     eachPlacedChild(object(), [&](Layout& child) {  // a text that got less than it wants may need more lines
       const Vec2 wanted = child.wantedSize(sizes_[i].x);
       sizes_[i++].y = wanted.y;

@@ -69,18 +69,12 @@ TEST_F(UiTest, RowsAndColumnsShareTheirRoom) {
     <column name='column' left='0' top='200' width='300' gap='8'>
       <text name='long' wraps='yes' text='a text that needs more than one line in a column as narrow as this one'/>
       <object name='last' height='10'/>
-    </column>
-    <row name='narrow' left='0' top='600' width='300' gap='8'>
-      <object name='name' width='500' height='10' yields='yes'/> <object name='icon' width='40' height='10'/>
-    </row>)");
+    </column>)");
   EXPECT_EQ(placeOf(get<Layout>("row/a")), Rect(20, 1010, 100, 40));
   EXPECT_EQ(placeOf(get<Layout>("row/b")).width, (1880 - 120) / 4);
   EXPECT_EQ(placeOf(get<Layout>("row/free")), Rect(1912, 1072, 8, 8));
   canvas->find("row/c")->setActive(true);
   EXPECT_EQ(placeOf(get<Layout>("row/c")).x, 20 + 100 + 10 + (1880.f - 330) / 4 + 10);
-
-  EXPECT_EQ(get<Layout>("narrow/name").size().x, 300 - 48);
-  EXPECT_EQ(placeOf(get<Layout>("narrow/icon")).x, 260);
 
   const float text = get<Layout>("column/long").size().y;
   EXPECT_GE(text, 96);
