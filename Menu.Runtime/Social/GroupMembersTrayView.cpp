@@ -62,6 +62,7 @@ void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& me
   _emptyBlock->setActive(!member);
   _notEmptyBlock->setActive(bool(member));
   _nicknameText->text = member ? user.Nickname.value_or("---") : "Invite";
+  _nicknameText->colour = eng::themed(member ? "text" : "quiet");
   _ownerBlock->setActive(member && member->Owner);
   _onlineState->setActive(user.Online);
   _offlineState->setActive(!user.Online);

@@ -10,6 +10,7 @@ CLASS(StoreItemMysteryBoxView, StoreItemView) {}
 void StoreItemView::Show(bool isOnSale, const eng::Decimal& priceGold) {
   _available->setActive(isOnSale);
   _unavailable->setActive(!isOnSale);
+  _glow->setActive(isOnSale);
   _button->SetPrice(priceGold);
   eng::Group::of(_image->object()).alpha = isOnSale ? 1.0f : 0.5f;
 }

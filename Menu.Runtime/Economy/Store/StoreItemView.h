@@ -21,7 +21,7 @@ class StoreItemView : public eng::Component {
   std::string _defaultImageUrl;  // `defaultAddress`: set by the template
   eng::Part<BuyButton> _button{this, "buy"};
   eng::Part<RemotePicture> _image{this, "picture"};
-  eng::Part<eng::SceneObject> _available{this, "available"}, _unavailable{this, "unavailable"};
+  eng::Part<eng::SceneObject> _available{this, "available"}, _unavailable{this, "unavailable"}, _glow{this, "glow"};
 };
 
 class StoreItemTankView : public StoreItemView {

@@ -26,6 +26,7 @@ class DecimalInputField : public eng::Component {
 
  protected:
   void created() override;
+  void display() override;
 
  private:
   char32_t Validate(const std::string& text, int place, char32_t sign) const;

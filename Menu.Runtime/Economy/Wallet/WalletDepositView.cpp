@@ -1,8 +1,11 @@
+#include <algorithm>
+#include <span>
 #include "Client/Game.h"
 #include "Client/WalletSystem.h"
 #include "Engine/Base/Text.h"
 #include "Engine/QrCode/QrCode.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Economy/Wallet/WalletDropdown.h"
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
@@ -21,6 +24,7 @@ class WalletDepositView : public eng::Component {
  private:
   void ShowAddress(const Api::UserCryptoWalletDto& wallet);
   void CopyWallet();
+  eng::Task<> TellCopiedAsync(std::string address);
   void CreateWallet();
 
   eng::Part<StatesView> _states{this, "states"};
@@ -30,9 +34,10 @@ class WalletDepositView : public eng::Component {
   eng::Part<eng::Label> _walletText{this, "address/text"}, _infoText{this, "address/info"},
       _createText{this, "no-address/hint"};
   eng::Part<eng::Image> _qrImage{this, "code/image"};
-  eng::Part<eng::Button> _createWalletButton{this, "no-address/create"};
+  eng::Part<eng::Button> _createWalletButton{this, "no-address/create"}, _copyButton{this, "address/copy"};
   std::string _drawn;  // the address in the code
   Busy _creating;
+  eng::Latest _copied;
 };
 
 using Client::Game, Client::WalletSystem;
@@ -59,6 +64,13 @@ void WalletDepositView::display() {
   if (hasAddress)
     ShowAddress(*wallet);
 }
+static std::shared_ptr<eng::Bitmap> InkOf(const eng::Bitmap& code) {  // white where it was black, and clear elsewhere
+  auto ink = std::make_shared<eng::Bitmap>(code.width, code.height);
+  for (int y = 0; y < code.height; ++y)
+    std::ranges::transform(std::span(code.row(y), static_cast<std::size_t>(code.width)), ink->row(y),
+                           [](std::uint32_t pixel) { return (pixel & 0xFF) < 0x80 ? 0xFFFFFFFFu : 0; });
+  return ink;
+}
 void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
   constexpr int kUsualMinimum = 5, kCodeSize = 512;
   const eng::Decimal minimum = FiguresOf(Game::Get<WalletSystem>()->Deposit()).Min.value_or(kUsualMinimum);
@@ -66,16 +78,25 @@ void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
   _infoText->text =
       fmt::format("Send only {0} to this address.\nSending any other coins may result in permanent loss.\nMIN: {1} {0}",
                   coins, FormatCurrencyValue(minimum));
-  _walletText->text = *wallet.WalletAddress;
+  _walletText->text = InEqualLines(*wallet.WalletAddress);
   if (_drawn == *wallet.WalletAddress)
     return;
   _drawn = *wallet.WalletAddress;
-  _qrImage->sprite = std::make_shared<eng::Sprite>(eng::Sprite::whole(eng::drawRobustQrCode(_drawn, kCodeSize)));
+  _qrImage->sprite =
+      std::make_shared<eng::Sprite>(eng::Sprite::whole(InkOf(*eng::drawRobustQrCode(_drawn, kCodeSize))));
 }
 
 void WalletDepositView::CopyWallet() {
   if (const auto wallet = _networkDropdown->Chosen(); wallet && wallet->WalletAddress)
-    Clipboard::Instance().CopyToClipboard(*wallet->WalletAddress);
+    _copied = TellCopiedAsync(*wallet->WalletAddress);
+}
+eng::Task<> WalletDepositView::TellCopiedAsync(std::string address) {  // by the button itself
+  Clipboard::Instance().CopyToClipboard(address);
+  _copyButton->icon->picture = "check";
+  _copyButton->label->text = "Copied";
+  co_await eng::realDelay(1.5);
+  _copyButton->icon->picture = "copy";
+  _copyButton->label->text = "Copy address";
 }
 void WalletDepositView::CreateWallet() {
   if (const auto wallet = _networkDropdown->Chosen())

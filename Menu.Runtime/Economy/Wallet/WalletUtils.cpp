@@ -76,6 +76,14 @@ std::string NetworkToDropdownItem(const Api::UserCryptoWalletDto& wallet) {
   return fmt::format("{} ({})", eng::uppered(wallet.Currency.value_or("")),
                      wallet.SubNetwork ? *wallet.SubNetwork : wallet.Network.value_or(""));
 }
+std::string InEqualLines(const std::string& address) {
+  constexpr std::size_t kLongest = 26;
+  const std::size_t lines = std::max<std::size_t>(1, (address.size() + kLongest - 1) / kLongest);
+  std::string text = address;
+  for (std::size_t line = lines; --line > 0;)
+    text.insert(address.size() * line / lines, "\n");
+  return text;
+}
 bool UserCryptoWalletDtoComparer::operator()(const Api::UserCryptoWalletDto& x,
                                              const Api::UserCryptoWalletDto& y) const {
   return std::tie(x.Network, x.Currency) < std::tie(y.Network, y.Currency);

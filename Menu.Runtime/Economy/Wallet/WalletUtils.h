@@ -36,6 +36,7 @@ eng::Decimal PaidOut(const Api::WalletOperationData& terms, const eng::Decimal& 
 // ---- names
 std::string CurrencyName(const std::string& currency);                      // "gold" is "ZELT"
 std::string NetworkToDropdownItem(const Api::UserCryptoWalletDto& wallet);  // "USDT (BEP-20)"
+std::string InEqualLines(const std::string& address);                       // none longer than its place
 struct UserCryptoWalletDtoComparer {                                        // by network and currency
   bool operator()(const Api::UserCryptoWalletDto& x, const Api::UserCryptoWalletDto& y) const;
 };

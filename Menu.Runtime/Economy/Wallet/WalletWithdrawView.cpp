@@ -27,7 +27,7 @@ void WalletWithdrawView::display() {
   const AmountLimits limits{figures.Min, figures.Max, user ? user->Usd : 0};
   const auto errors = CheckRequirements(*_usdInputField, limits);
   ShowErrors(*_usdInputField, errors, limits, "USD");
-  _walletText->text = account.empty() ? "Connect your wallet" : account;
+  _walletText->text = account.empty() ? "Connect your wallet" : InEqualLines(account);
   _noWallet->setActive(account.empty());
   ShowAmounts(figures, eng::uppered(wallet->Currency.value_or("")));
   _withdrawButton->interactable = errors.empty() && !account.empty() && !Game::Get<PaymentSystem>()->Paying();

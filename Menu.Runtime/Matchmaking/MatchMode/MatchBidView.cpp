@@ -48,6 +48,7 @@ void BidToggleView::show(const BidRow& row) {
   _prizePoolText->text = FormatCurrencyValue(row.prize);
   _playersText->text = row.teams;
   _activePlayersText->text = std::to_string(row.searching);
+  _activePlayersText->colour = eng::themed(row.searching > 0 ? "mint" : "quiet");
   _hasActiveRooms->setActive(row.searching > 0);
   _notHasActiveRooms->setActive(row.searching <= 0);
 }

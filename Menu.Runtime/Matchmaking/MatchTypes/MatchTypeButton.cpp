@@ -5,6 +5,7 @@
 #include "Client/MatchGroupSystem.h"
 #include "Client/MatchModeSystem.h"
 #include "Common/ClientUtils.h"
+#include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
@@ -42,6 +43,7 @@ void MatchTypeButton::display() {
   constexpr float kVeiled = 0.45f;
   const bool locked = Locked();
   _lock->setActive(locked);
+  Common::Show(_stripes, !locked);
   _image->setAlpha(locked ? kVeiled : 1);
   get<eng::Button>()->look = locked ? _closed : _usual;
 }

@@ -35,6 +35,6 @@ class MatchTypeButton : public eng::Component {
   std::string _matchType;                                 // these two lines: set by the template
   const eng::Look *_usual = nullptr, *_closed = nullptr;  // of the button beside it
   eng::Part<eng::Image> _image{this, "kind"};
-  eng::Part<eng::SceneObject> _lock{this, "lock"};
+  eng::Part<eng::SceneObject> _lock{this, "lock"}, _stripes{this, "stripes", eng::Optional};
 };
 }  // namespace Quarnel::Menu

@@ -22,6 +22,10 @@ void UserProfileView::Setup(const Api::UserProfileDto& user) {
   _uniqueId = user.UniqueId.value_or("");
   _actions->Setup(_uniqueId);
   _profileAvatarImage->Show(user.AvatarUrl);
+  if (_nobody) {
+    _nobody->setActive(!user.UniqueId);
+    _profileAvatarImage->object().setActive(bool(user.UniqueId));
+  }
   _nicknameText->text = user.Nickname.value_or("-");
   _online->setActive(user.UniqueId && user.Online);
   _offline->setActive(user.UniqueId && !user.Online);

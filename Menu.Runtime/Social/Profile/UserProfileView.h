@@ -34,6 +34,7 @@ class UserProfileView : public eng::Component {
   eng::Part<eng::Label> _nicknameText{this, "nickname"}, _emailText{this, "email", eng::Optional},
       _tanksCountText{this, "tanks", eng::Optional};
   eng::Part<TankStatisticView> _userStatisticsView{this, "statistics", eng::Optional};
+  eng::Part<eng::SceneObject> _nobody{this, "nobody", eng::Optional};  // in place of the picture
   eng::Part<eng::SceneObject> _online{this, "online"}, _offline{this, "offline"};
   eng::Part<UserProfileActionsView> _actions{this, "actions"};
 };

@@ -80,7 +80,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Click("trade");
   EXPECT_FALSE(CanPress("trade"));
   Pass(3);
-  EXPECT_TRUE(Sees("100 ZELT Converted to 4.75 USD"));
+  EXPECT_TRUE(Sees("100 ZELT Converted\nto 4.75 USD"));
   Save("converted");
   ClickText("OK");
   Pass(1);
@@ -101,7 +101,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Pass(0.1);
   Click("trade");
   Pass(3);
-  EXPECT_TRUE(Sees("100 ZELT Converted to 4.56 USD"));
+  EXPECT_TRUE(Sees("100 ZELT Converted\nto 4.56 USD"));
 }
 
 TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) {
@@ -137,7 +137,10 @@ TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
   Show("deposit");
   Save("deposit");
   ClickText("Copy address");
-  EXPECT_EQ(eng::the<eng::ApplicationServices>().clipboard, Text("address/text"));
+  std::string address = Text("address/text");
+  EXPECT_EQ(std::erase(address, '\n'), 1u) << "it is seen in two equal lines";
+  EXPECT_EQ(eng::the<eng::ApplicationServices>().clipboard, address);
+  EXPECT_TRUE(Sees("Copied"));
   EXPECT_TRUE(Text("address/info").ends_with("MIN: 20 USDT (BEP-20)")) << Text("address/info");
   Click("network");
   Pass(0.5);
