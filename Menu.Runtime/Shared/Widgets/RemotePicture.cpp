@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
+#include "Common/GrowingPause.h"
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
@@ -16,28 +17,30 @@ void RemotePicture::Show(const Api::Text& address, const Api::Text& meanwhile) {
   _loading = untilDestroyed(Load(address, meanwhile));
 }
 
-static eng::Task<Common::Sprite> Picture(Api::Text address) {  // none: it can't be had
+// Asks again when no answer has come; none: there is no such picture.
+static eng::Task<Common::Sprite> Picture(Api::Text address) {
   if (!address)
     co_return nullptr;
-  try {
-    co_return co_await Common::ResourceManager::Instance().LoadSpriteAsync(std::move(address));
-  } catch (const std::exception&) {  // whoever loads it has told why
-    co_return nullptr;
-  }
+  for (Common::GrowingPause pause;; co_await pause())
+    try {
+      co_return co_await Common::ResourceManager::Instance().LoadSpriteAsync(address);
+    } catch (const std::exception&) {  // whoever loads it has told why
+    }
 }
 eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
   const eng::Task<Common::Sprite> loading = Picture(address);
-  Common::Sprite smaller;
   if (loading.running()) {
-    const eng::Task<Common::Sprite> known = Picture(meanwhile);
-    if (known.running())
-      Put(nullptr);
-    smaller = co_await known;
-    if (loading.running())
-      Put(smaller);
+    Put(nullptr);
+    _standIn = ShowMeanwhile(meanwhile);
   }
   const Common::Sprite picture = co_await loading;
-  if (picture || !smaller)
+  if (!picture && meanwhile)  // the small one has to do
+    co_return;
+  _standIn.cancel();
+  Put(picture);
+}
+eng::Task<> RemotePicture::ShowMeanwhile(Api::Text address) {
+  if (const Common::Sprite picture = co_await Picture(address))
     Put(picture);
 }
 void RemotePicture::Put(const Common::Sprite& sprite) {

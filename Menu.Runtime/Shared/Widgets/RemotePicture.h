@@ -17,9 +17,10 @@ class RemotePicture : public eng::Component {
  private:
   void Show(const Api::Text& address, const Api::Text& meanwhile);
   eng::Task<> Load(Api::Text address, Api::Text meanwhile);
+  eng::Task<> ShowMeanwhile(Api::Text address);
   void Put(const Common::Sprite& sprite);
   std::string instead;  // set by the template: a picture of the program; none: it stays empty
   std::optional<Api::Text> _shown;
-  eng::Latest _loading;
+  eng::Latest _loading, _standIn;
 };
 }  // namespace Quarnel::Menu
