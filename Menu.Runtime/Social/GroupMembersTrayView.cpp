@@ -1,4 +1,5 @@
-// The places of the player's group. Members keep theirs: who leaves frees one, and the next to join takes the first.
+// The places of the player's group. Members keep theirs; a member who leaves frees one, and the next to
+// join takes the first.
 #include "Api/Records/Social.h"
 #include "Client/Game.h"
 #include "Client/GameUtils.h"
@@ -18,7 +19,7 @@ class GroupMemberButtonView : public eng::Component {
   DESCRIBED(GroupMemberButtonView)
  public:
   void Setup(const eng::Shared<Api::UserGroupMemberDto>& member);  // none: it is free
-  void ShowAlone(const Api::Text& nickname);                       // who is in no group, dimmed
+  void ShowAlone(const Api::Text& nickname);                       // a player in no group, dimmed
 
  private:
   eng::Part<eng::SceneObject> _emptyBlock{this, "empty"}, _notEmptyBlock{this, "member"}, _ownerBlock{this, "owner"},
@@ -28,7 +29,7 @@ class GroupMemberButtonView : public eng::Component {
 };
 
 struct GroupPlaces {                  // a service, since the tray is made anew after each battle
-  std::array<std::string, 3> others;  // who sits there; empty: free
+  std::array<std::string, 3> others;  // ids of those who sit there; empty: free
 };
 class GroupMembersTrayView : public eng::Component {
   DESCRIBED(GroupMembersTrayView)

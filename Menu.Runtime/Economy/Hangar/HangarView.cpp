@@ -1,5 +1,5 @@
-// The hangar: all tanks of the player, and the chosen one with what it is, can do, has done and wears. Who chooses a
-// tank here chooses it for the next battle.
+// The hangar: all tanks of the player, and the chosen one with what it is, can do, has done and wears. A tank
+// that is chosen here is also the one for the next battle.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"

@@ -3,7 +3,7 @@
 
 namespace Quarnel::Menu {
 struct LeaderRow {
-  std::string key;  // of whom it is about, who stands on a board once
+  std::string key;  // tells players and tanks apart: each stands on a board once
   int position = 0;
   std::string name, owner{};  // a tank has an owner
   int score = 0;

@@ -1,5 +1,5 @@
-// Where a battle begins: the tank, what it carries, the stake, and the button. Who leads a group offers the battle to
-// its members instead of searching alone.
+// Where a battle begins: the tank, what it carries, the stake, and the button. The leader of a group offers the
+// battle to its members instead of searching alone.
 #include "Client/Game.h"
 #include "Client/GameUtils.h"
 #include "Client/GarageSystem.h"

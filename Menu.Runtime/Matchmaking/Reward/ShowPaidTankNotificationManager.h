@@ -2,7 +2,7 @@
 #include "Common/Singleton.h"
 
 namespace Quarnel::Menu {
-// Reminds who owns only free tanks to buy one, each time after so many battles; the backend tells how many.
+// Reminds a player who owns only free tanks to buy one, each time after so many battles; the backend tells how many.
 class ShowPaidTankNotificationManager : public Common::Singleton<ShowPaidTankNotificationManager> {
   DESCRIBED(ShowPaidTankNotificationManager)
  public:

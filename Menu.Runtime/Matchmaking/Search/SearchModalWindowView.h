@@ -32,7 +32,7 @@ struct PlacesLayout {
 };
 PlacesLayout LayoutOf(int places);  // so that all are seen
 
-// Who has a place keeps it; the next to come takes the first free one.
+// A player who has a place keeps it; the next to come takes the first free one.
 void TakePlaces(std::vector<SearchPlace>& places, std::vector<SearchPlace> players);
 
 class SearchModalWindowView : public ModalWindow {

@@ -15,6 +15,7 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   _titled->setActive(titled);
   _untitled->setActive(!titled);
   _titleText->text = question.Title;
+  _quiet->setActive(!question.Message.empty());
   for (eng::Label* text : {_quietText.get(), _messageText.get()}) {
     text->markup = question.Markup;
     SetLongText(*text, question.Message, 608, 480);

@@ -27,6 +27,7 @@ class ConfirmationModalWindowView : public ModalWindow {  // the window of a que
 
  private:
   eng::Part<eng::Label> _titleText{this, "title"}, _quietText{this, "quiet"}, _messageText{this, "message"};
+  eng::Part<eng::SceneObject> _quiet{this, "quiet-room"};
   eng::Part<eng::SceneObject> _titled{this, "titled"}, _untitled{this, "untitled"}, _buttonsRoot{this, "buttons"};
   // Set by the template:
   const eng::Template *_focusedButton = nullptr, *_unfocusedButton = nullptr, *_onlyButton = nullptr;
