@@ -47,7 +47,6 @@ class GroupMatchOfferModalView : public ModalWindow {
   void OnConfirmClick();
   void OnCancelClick();
   eng::Part<eng::Label> _titleText{this, "title"}, _messageText{this, "message"}, _why{this, "poor/why"};
-  eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::SceneObject> _poor{this, "poor"};
   eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::ItemList> _memberRoot{this, "members"};
@@ -116,8 +115,6 @@ void GroupMatchOfferModalView::display() {
   const std::string term = description.Term.value_or("");
   _kind->picture = PictureOf(description.Image);
   _titleText->text = term.empty() ? "" : LocalizationManager::Translate(term + "_title", term);
-  const std::string picture = info && info->ClientDescription ? info->ClientDescription->Image.value_or("") : "";
-  _kind->picture = eng::the<eng::Pictures>().find(picture) ? picture : "mode-flag";
   const eng::Decimal bid = offer->Bid.value_or(0);
   const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());
   _messageText->text = me && me->Owner
