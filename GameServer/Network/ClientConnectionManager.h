@@ -1,5 +1,5 @@
-// Connects a client to its match: tries the ways that the menu has left, in their order, and stays with the first that
-// leads there.
+// Connects a client to its match: tries the ways that the menu has left, in their order and again and again, and stays
+// with the first that leads there.
 #pragma once
 #include "GameServer/Network/GameNetworkManager.h"
 
