@@ -247,6 +247,7 @@ TEST_F(SceneFlowTest, WhoHasNoTankIsLedToTheStore) {
   Start();
   Pass(3);
   Save("menu-empty");
+  EXPECT_TRUE(Has("hero/lock")) << "there is nothing to play with";
   ClickText("Go to store");
   Pass(1);
   EXPECT_EQ(Text("title"), "Store");

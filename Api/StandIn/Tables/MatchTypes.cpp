@@ -25,6 +25,7 @@ static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
   return {.Enabled = true,
           .Maps = inTeams ? mapsForTwoTeams : openMaps,
           .GroupSize = 6,
+          .RequireRealTank = true,  // any, also the free one
           .FreeTankSupport = true,
           .Bids = {{0}},
           .CaptureBaseSettings = siege,
@@ -43,7 +44,7 @@ static MatchModeConfig Free(const char* key, const char* title, Mode mode) {
 static MatchModeConfig Staked(const char* key, const char* title, Mode mode) {
   MatchModeConfig row = Free(key, title, mode);
   row.FreeTankSupport = row.RatingForUser = false;
-  row.RequireRealTank = row.RequireFuel = row.RequireDurability = row.RequireBid = true;
+  row.RequireFuel = row.RequireDurability = row.RequireBid = true;
   row.FuelCost = 1;
   row.Bids = {{*Decimal::parse("0.5"), 1, 5, 25, 100, stakeOfNobody}};
   row.TankStats = "rft";
