@@ -1,5 +1,5 @@
 // The texts of failures for players. Failures that nobody has caught are logged, and shown as toasts when there is a
-// text for players.
+// text for players that the screen doesn't show already.
 #pragma once
 #include "Common/Singleton.h"
 
@@ -9,9 +9,13 @@ class DefaultExceptionHandlerManager : public Common::Singleton<DefaultException
  public:
   static std::optional<std::string> TryGetExceptionMessage(const std::exception_ptr& failure);
   static std::string GetExceptionMessage(const std::exception_ptr& failure);  // else the failure's own words
+  static bool WasAnswered(const std::exception_ptr& failure);                 // false when no reply came
 
  protected:
   void becameActive() override;
   void becameInactive() override;
+
+ private:
+  static eng::Task<> TellAsync(std::string text);
 };
 }  // namespace Quarnel::Menu

@@ -3,6 +3,7 @@
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Requests/Fetched.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -19,6 +20,7 @@ class SearchFriendView : public eng::Component {
   eng::Property<bool> _asked;
   Fetched<Api::UserProfileDto> _found;
   eng::Part<UserProfileView> userProfileView{this, "found"};
+  eng::Part<eng::Label> _whyNobody{this, "why-nobody"};
   eng::Part<eng::SceneObject> _notFoundBlock{this, "not-found"}, _searchInProgressBlock{this, "searching"};
 };
 
@@ -34,7 +36,8 @@ void SearchFriendView::display() {
   const auto profile = _found();
   if (profile)
     userProfileView->Setup(*profile);
-  const auto state = _found.State().kind;
+  const auto [state, failure] = _found.State();
+  _whyNobody->text = DefaultExceptionHandlerManager::WasAnswered(failure) ? "Nobody found" : "Network problems";
   userProfileView->object().setActive(bool(profile));
   _notFoundBlock->setActive(state == Client::LoadState::Failed);
   _searchInProgressBlock->setActive(_asked() && state == Client::LoadState::Loading);

@@ -4,6 +4,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
 #include "Menu.Runtime/Shell/Requests/Fetched.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -12,6 +13,7 @@ class UserProfileScreenView : public TabbedFrameViewBase {
   DESCRIBED(UserProfileScreenView)
  public:
   void HandleRoute(const std::string& userUniqueId) override;
+  void AskAgain() { _profile.AskAgain(); }
 
  protected:
   void display() override;
@@ -21,12 +23,13 @@ class UserProfileScreenView : public TabbedFrameViewBase {
   Fetched<Api::UserProfileDto> _profile;
   eng::Part<UserProfileView> _userProfileView{this, "profile"};
   eng::Part<eng::SceneObject> _searchInProgressBlock{this, "loading"}, _profileNotFoundBlock{this, "not-found"},
-      _foundBlock{this, "found"};
+      _foundBlock{this, "found"}, _again{this, "again"};
+  eng::Part<eng::Label> _whyNobody{this, "why-nobody"};
 };
 
 using Client::Game;
 
-CLASS(UserProfileScreenView, TabbedFrameViewBase) {}
+CLASS(UserProfileScreenView, TabbedFrameViewBase) { c.operation<&Self::AskAgain>("AskAgain"); }
 
 void UserProfileScreenView::HandleRoute(const std::string& userUniqueId) {
   _userUniqueId = userUniqueId;
@@ -38,7 +41,10 @@ void UserProfileScreenView::display() {
       friendship ? friendship->User.value_or(Api::UserProfileDto()) : Api::UserProfileDto();
   const auto profile = _profile();
   _userProfileView->Setup(profile ? *profile : known);
-  const auto state = _profile.State().kind;
+  const auto [state, failure] = _profile.State();
+  const bool answered = DefaultExceptionHandlerManager::WasAnswered(failure);
+  _whyNobody->text = answered ? "Player not found" : "Network problems";
+  _again->setActive(!answered);
   _searchInProgressBlock->setActive(state == Client::LoadState::Loading);
   _profileNotFoundBlock->setActive(state == Client::LoadState::Failed);
   _foundBlock->setActive(state == Client::LoadState::Here);
