@@ -95,6 +95,21 @@ TEST(Task, aHandlerMayWaitAndOutlivesItsSubscription) {
   EXPECT_EQ(seen, std::string(40, 'c') + std::string(40, 'v'));
   EXPECT_EQ(awaited.state()->value, std::string(40, 'v'));
 }
+TEST(Task, nobodyHearsOfARequestThatWasGivenUp) {
+  Context context;
+  const Context::Scope scope(context);
+  std::vector<std::string> log;
+  context.log.target = [&](LogLevel, const std::string& line) { log.push_back(line); };
+  auto reply = std::make_unique<Completion<int>>(true);  // a request that can't be called back
+  const auto ask = [](Task<int> reply) -> Task<> { co_await std::move(reply); };
+  {
+    Latest latest;
+    latest = ask(reply->task());
+  }
+  reply->fail(std::make_exception_ptr(std::runtime_error("refused")));
+  reply.reset();
+  EXPECT_EQ(log, std::vector<std::string>());
+}
 TEST(Task, aMillionWaitsNeitherOverflowNorLeak) {
   Completion<int> done;
   done.set(1);
