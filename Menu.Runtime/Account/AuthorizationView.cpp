@@ -282,8 +282,10 @@ static std::string Told(const std::exception_ptr& failure) {
   return "Authorization error";
 }
 eng::Task<> AuthorizationView::SignInAsync(eng::Task<> way) {
+  eng::Latest held;  // so that this ends at once when it is cancelled, though the request can't be called back
+  held = way;
   try {
-    co_await std::move(way);
+    co_await way;
     auto& menu = MenuViewChanger::Current();
     co_await menu.PrepareAsync();
     if (Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1)

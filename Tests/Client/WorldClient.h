@@ -99,7 +99,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
     ++requests;
     if (!_life.running())
       _life = Live();
-    auto reply = std::make_shared<eng::Completion<DataOf<Result>>>();
+    auto reply = std::make_shared<eng::Completion<DataOf<Result>>>(true);  // a request can't be called back
     Process(reply, signedIn ? "Bearer " + _token : "", std::move(run)).forget();
     return reply->task();
   }
