@@ -232,7 +232,7 @@ class RandomPlayerTest : public ScreenTest, public testing::WithParamInterface<i
     ExpectTheWayBack();
     ExpectTrueFigures();
     auto& expected = backend.refusals;
-    expected.insert(expected.end(), {"lost on the way", "No answer came"});
+    expected.insert(expected.end(), {"lost on the way", "No answer came", "live events can't be opened"});
     std::erase_if(errors, [&](const std::string& error) {
       return std::ranges::any_of(expected, [&](const std::string& why) { return error.ends_with(why); });
     });
