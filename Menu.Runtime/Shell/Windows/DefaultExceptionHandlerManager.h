@@ -9,7 +9,6 @@ class DefaultExceptionHandlerManager : public Common::Singleton<DefaultException
  public:
   static std::optional<std::string> TryGetExceptionMessage(const std::exception_ptr& failure);
   static std::string GetExceptionMessage(const std::exception_ptr& failure);  // else the failure's own words
-  static bool WasAnswered(const std::exception_ptr& failure);                 // false when no reply came
 
  protected:
   void becameActive() override;

@@ -1,9 +1,9 @@
 #include "Client/Game.h"
 #include "Client/OtherProfileSystem.h"
+#include "Client/UserEventSystem.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Requests/Fetched.h"
-#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -36,8 +36,8 @@ void SearchFriendView::display() {
   const auto profile = _found();
   if (profile)
     userProfileView->Setup(*profile);
-  const auto [state, failure] = _found.State();
-  _whyNobody->text = DefaultExceptionHandlerManager::WasAnswered(failure) ? "Nobody found" : "Network problems";
+  const auto state = _found.State().kind;
+  _whyNobody->text = Client::Game::Get<Client::UserEventSystem>()->Connected() ? "Nobody found" : "No connection";
   userProfileView->object().setActive(bool(profile));
   _notFoundBlock->setActive(state == Client::LoadState::Failed);
   _searchInProgressBlock->setActive(_asked() && state == Client::LoadState::Loading);

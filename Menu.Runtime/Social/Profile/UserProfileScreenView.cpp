@@ -1,21 +1,28 @@
 #include "Client/FriendSystem.h"
 #include "Client/Game.h"
 #include "Client/OtherProfileSystem.h"
+#include "Client/UserEventSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shell/Frames/FrameViewBase.h"
 #include "Menu.Runtime/Shell/Requests/Fetched.h"
-#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
+using Client::Game;
+
 // The page of one player, whom the route names: "profile/anna". Friends are seen at once, as they are known here.
 class UserProfileScreenView : public TabbedFrameViewBase {
   DESCRIBED(UserProfileScreenView)
  public:
   void HandleRoute(const std::string& userUniqueId) override;
-  void AskAgain() { _profile.AskAgain(); }
 
  protected:
+  void created() override {
+    on(Game::Get<Client::UserEventSystem>()->Connected, [this](bool connected) {
+      if (connected && _profile.State().kind == Client::LoadState::Failed)  // there may be one after all
+        _profile.AskAgain();
+    });
+  }
   void display() override;
 
  private:
@@ -23,13 +30,11 @@ class UserProfileScreenView : public TabbedFrameViewBase {
   Fetched<Api::UserProfileDto> _profile;
   eng::Part<UserProfileView> _userProfileView{this, "profile"};
   eng::Part<eng::SceneObject> _searchInProgressBlock{this, "loading"}, _profileNotFoundBlock{this, "not-found"},
-      _foundBlock{this, "found"}, _again{this, "again"};
+      _foundBlock{this, "found"};
   eng::Part<eng::Label> _whyNobody{this, "why-nobody"};
 };
 
-using Client::Game;
-
-CLASS(UserProfileScreenView, TabbedFrameViewBase) { c.operation<&Self::AskAgain>("AskAgain"); }
+CLASS(UserProfileScreenView, TabbedFrameViewBase) {}
 
 void UserProfileScreenView::HandleRoute(const std::string& userUniqueId) {
   _userUniqueId = userUniqueId;
@@ -41,10 +46,8 @@ void UserProfileScreenView::display() {
       friendship ? friendship->User.value_or(Api::UserProfileDto()) : Api::UserProfileDto();
   const auto profile = _profile();
   _userProfileView->Setup(profile ? *profile : known);
-  const auto [state, failure] = _profile.State();
-  const bool answered = DefaultExceptionHandlerManager::WasAnswered(failure);
-  _whyNobody->text = answered ? "Player not found" : "Network problems";
-  _again->setActive(!answered);
+  const auto state = _profile.State().kind;
+  _whyNobody->text = Game::Get<Client::UserEventSystem>()->Connected() ? "Player not found" : "No connection";
   _searchInProgressBlock->setActive(state == Client::LoadState::Loading);
   _profileNotFoundBlock->setActive(state == Client::LoadState::Failed);
   _foundBlock->setActive(state == Client::LoadState::Here);

@@ -1,5 +1,6 @@
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"
+#include "Engine/Draw/Markup.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
@@ -12,7 +13,7 @@ class StoreTest : public ScreenTest {
   StoreTest() {
     for (const std::string name : {"hangar", "wallet"})
       write("menu/" + name + ".xml",
-            "<screen client='yes'><TabbedFrameViewBase/><text text='The " + name + "'/></screen>");
+            "<screen client='yes'><TabbedFrameViewBase/><PaymentNotices/><text text='The " + name + "'/></screen>");
   }
   static eng::Decimal Gold() {
     const auto user = Game::Get<GarageSystem>()->User();
@@ -107,9 +108,12 @@ TEST_F(StoreTest, WhoLeavesTheStorePaysOnce) {
   Pass(1);
   Click("mint");
   Open("hangar");
-  Pass(4);
+  Pass(2);
   EXPECT_EQ(Gold(), gold - 480);
   EXPECT_EQ(Game::Get<GarageSystem>()->Tanks.size(), tanks + 1);
+  EXPECT_TRUE(std::ranges::any_of(Game::Get<GarageSystem>()->Tanks, [&](const auto& tank) {
+    return Sees(eng::coloured(tank.second->ShortName.value_or(""), "yellow") + " stands in your hangar");
+  }));
 }
 }  // namespace
 }  // namespace Quarnel::Menu

@@ -79,6 +79,18 @@ TEST_F(FriendsTest, aPictureOpensTheProfile) {
   EXPECT_FALSE(Has("profile/add-friend"));
   Save("profile-missing");
 }
+TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
+  Open("friends");
+  backend.losses = 1;
+  backend.CutStreams();
+  Open("profile/anna");
+  Pass(1.5);
+  EXPECT_TRUE(Sees("No connection"));
+  EXPECT_FALSE(Sees("Player not found"));
+  backend.losses = 0;
+  Pass(12);
+  EXPECT_EQ(Text("profile/kills/value"), "960");
+}
 TEST_F(FriendsTest, theKeyboardOpensAProfile) {
   Open("friends");
   Press(eng::Key::Tab);
