@@ -43,12 +43,14 @@ eng::Task<> RouteManager::OpenAsync(Route route) {
     eng::logWarning("a link to a profile does not say whose");
     co_return;
   }
+  if (needsMore && !isProfile && !lacksMore && !co_await IsOfferedAsync(route.Path[1]))  // no reason to leave a match
+    co_return;
   co_await eng::until([] { return !GameManager::Instance().Changing(); });
   if (auto* frames = eng::Engine::current().first<FrameOpener>(); frames && !co_await frames->MayLeaveAsync())
     co_return;
   co_await GameManager::Instance().LoadMenuSceneAsync();
   co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
-  if (!lacksMore && (isProfile || !needsMore || co_await IsOfferedAsync(route.Path[1])))
+  if (!lacksMore)
     FrameOpener::Current().Open(route.Rest(0));
 }
 
