@@ -100,19 +100,20 @@ Selectable* Focus::hearer() {
 }
 void Focus::keyDown(const InputEvent& event) {
   std::erase_if(taken_, [&](const Taken& taken) { return taken.key == event.key; });
+  const bool isMeantFor = tellLatest(*hears_, event);
   Selectable* now = hearer();
-  const bool heard = now && tell(*now, event);
+  const bool heard = isMeantFor || (now && tell(*now, event));
   if ((heard || lead(event)) && event.key != Key::None)
-    taken_.push_back({event.key, heard ? now : nullptr});
+    taken_.push_back({event.key, !heard, isMeantFor ? nullptr : now});
 }
 void Focus::keyRepeat(const InputEvent& event) {  // goes to the widget that has taken the press, and to no other
   const auto taken = std::ranges::find(taken_, event.key, &Taken::key);
   if (taken == taken_.end())
     return;
   Selectable* now = hearer();
-  if (!taken->by)
+  if (taken->leads)
     lead(event);
-  else if (taken->by == now)
+  else if (now && taken->by == now)
     tell(*now, event);
 }
 bool Focus::lead(const InputEvent& event) {
@@ -127,7 +128,7 @@ bool Focus::lead(const InputEvent& event) {
     case Key::RightArrow: return arrow(Way::Right);
     case Key::UpArrow: return arrow(Way::Up);
     case Key::DownArrow: return arrow(Way::Down);
-    case Key::Escape: return event.kind == InputEvent::KeyDown && tellLatest(*ends_, "escape");
+    case Key::Escape: return event.kind == InputEvent::KeyDown && tellLatest(*ends_, event);
     case Key::Return:
     case Key::KeypadEnter:
     case Key::Space: {  // only what is marked: a button that was clicked is not pressed again by chance
@@ -135,34 +136,40 @@ bool Focus::lead(const InputEvent& event) {
         return false;
       if (Selectable* now = shown_ ? hearer() : nullptr)
         return guarded(*now, [&] { return now->press(), true; });
-      return event.key != Key::Space && tellLatest(*answers_, "return");
+      return event.key != Key::Space && tellLatest(*answers_, event);
     }
     default: return false;
   }
 }
 
+static auto always(std::function<void()> call) {
+  return [call = std::move(call)](const InputEvent&) { return call(), true; };
+}
 void Focus::onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest) {
-  follow(ends_, owner, std::move(ends), lowest);
+  follow(ends_, owner, always(std::move(ends)), lowest);
 }
 void Focus::onReturn(Subscriptions& owner, std::function<void()> answers) {
-  follow(answers_, owner, std::move(answers), false);
+  follow(answers_, owner, always(std::move(answers)));
 }
-void Focus::follow(const std::shared_ptr<Followers>& all, Subscriptions& owner, std::function<void()> call,
-                   bool lowest) {
-  const auto added = std::make_shared<std::function<void()>>(std::move(call));
+void Focus::onPress(Subscriptions& owner, std::function<bool(const InputEvent&)> hears) {
+  follow(hears_, owner, std::move(hears));
+}
+void Focus::follow(const std::shared_ptr<Followers>& all, Subscriptions& owner,
+                   std::function<bool(const InputEvent&)> call, bool lowest) {
+  const auto added = std::make_shared<std::function<bool(const InputEvent&)>>(std::move(call));
   all->insert(lowest ? all->begin() : all->end(), added);
   owner.atEnd([all, added] { std::erase(*all, added); });
 }
-bool Focus::tellLatest(const Followers& all, const char* key) {
+bool Focus::tellLatest(const Followers& all, const InputEvent& event) {
   if (all.empty())
     return false;
   const auto latest = all.back();  // it may end its own subscription
   try {
-    (*latest)();
+    return (*latest)(event);
   } catch (...) {
-    logError("After the {} key: {}", key, textOf(std::current_exception()));
+    logError("After the key {}: {}", nameOf(event.key), textOf(std::current_exception()));
+    return true;
   }
-  return true;
 }
 
 // ---- from widget to widget

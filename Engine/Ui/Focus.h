@@ -30,29 +30,33 @@ class Focus {
   void onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest = false);
   // Return answers for the latest that follows it here, unless it was meant for what has the focus. Windows do so.
   void onReturn(Subscriptions& owner, std::function<void()> answers);
+  // Each press goes to the latest that follows here, before any widget hears of it. True: it was meant for this.
+  void onPress(Subscriptions& owner, std::function<bool(const InputEvent&)> hears);
   // The latest press of this key was meant for the interface: a poller of keys leaves it alone.
   bool took(Key key) const { return std::ranges::count(taken_, key, &Taken::key); }
 
  private:
   struct Taken {
     Key key;
-    Ref<Selectable> by;  // none: it led from widget to widget, or ended something
+    bool leads;          // from widget to widget, or it ended something
+    Ref<Selectable> by;  // else
   };
-  using Followers = std::vector<std::shared_ptr<std::function<void()>>>;  // the latest last
+  using Followers = std::vector<std::shared_ptr<std::function<bool(const InputEvent&)>>>;  // the latest last
   enum class Way { Next, Previous, Left, Right, Up, Down };
   void handle(const InputEvent& event);
   void keyDown(const InputEvent& event);
   void keyRepeat(const InputEvent& event);
   Selectable* hearer();
   bool lead(const InputEvent& event);
-  static void follow(const std::shared_ptr<Followers>& all, Subscriptions& owner, std::function<void()> call,
-                     bool lowest);
-  static bool tellLatest(const Followers& all, const char* key);
+  static void follow(const std::shared_ptr<Followers>& all, Subscriptions& owner,
+                     std::function<bool(const InputEvent&)> call, bool lowest = false);
+  static bool tellLatest(const Followers& all, const InputEvent& event);
   bool go(Way way);
   static float distance(const Rect& from, const Rect& to, Way way);
   Ref<Selectable> focused_;
   std::vector<Ref<Selectable>> covered_;  // had the focus when something came over them, the latest last
-  std::shared_ptr<Followers> ends_ = std::make_shared<Followers>(), answers_ = std::make_shared<Followers>();
+  std::shared_ptr<Followers> ends_ = std::make_shared<Followers>(), answers_ = std::make_shared<Followers>(),
+                             hears_ = std::make_shared<Followers>();
   std::vector<Taken> taken_;
   bool shown_ = false;
   Subscriptions subscriptions_;

@@ -4,26 +4,21 @@
 #include "Engine/Scene/Engine.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
-#include "Engine/Window/Input.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
 
 namespace Quarnel::Menu {
-class AssignedKeyboardKeyView : public eng::Button {  // owns the keyboard while it waits
+class AssignedKeyboardKeyView : public eng::Button {
   DESCRIBED(AssignedKeyboardKeyView)
  public:
-  void SetKeyCode(std::optional<eng::Key> key);
-  eng::Event<eng::Key> bound;  // Key::None: the slot shall be empty
-
-  void press() override;
-  bool key(const eng::InputEvent& event) override;
-  bool types() const override { return _waits(); }
+  void SetKeyCode(std::optional<eng::Key> key) { _key = key; }
+  void SetRebindState(bool rebind) { _waits = rebind; }
 
  protected:
-  void created() override;
   void display() override;
 
  private:
@@ -50,15 +45,24 @@ class KeyboardMappingRebindView : public eng::Component, public IOptionsControll
   DESCRIBED(KeyboardMappingRebindView)
  protected:
   void created() override;
+  void becameInactive() override { CancelRebind(); }
   void display() override;
 
  private:
   void Save() override;
   void Cancel() override {}  // the copy goes with the frame
-  void BindRow(GameServer::GameAction action);
+  void BindSlot(GameServer::GameAction action, bool primary, AssignedKeyboardKeyView& slot);
+  void OnActionRebind(GameServer::GameAction action, bool primary, AssignedKeyboardKeyView& slot);
+  bool RebindKeyHandler(const eng::InputEvent& event);
+  void CancelRebind();
   const eng::Template* _controlKey = nullptr;            // set by the template
   std::optional<GameInputKeyboardMapping> _mapping;      // the player's copy
   std::vector<eng::Ref<KeyboardActionBindView>> _views;  // by action
+  // The slot that waits for a key, if any:
+  eng::Property<eng::Ref<AssignedKeyboardKeyView>> _activeRebindKeyView;
+  GameServer::GameAction _rebindGameAction{};
+  bool _rebindPrimary = false;
+  eng::Subscriptions _whileWaiting;
   eng::Part<eng::SceneObject> _parentForControlKeys{this, "rows"};
   eng::Part<eng::Label> _hint{this, "hint"};
 };
@@ -82,10 +86,6 @@ static std::optional<float> ArrowAngle(eng::Key key) {  // of the picture, which
 }
 
 // ---- a slot
-void AssignedKeyboardKeyView::created() {
-  on(lostFocus, [this] { _waits = false; });
-}
-void AssignedKeyboardKeyView::SetKeyCode(std::optional<eng::Key> key) { _key = key; }
 void AssignedKeyboardKeyView::display() {
   const auto key = _key();
   const auto arrow = key && !_waits() ? ArrowAngle(*key) : std::nullopt;
@@ -108,21 +108,6 @@ float AssignedKeyboardKeyView::WantedWidth() {
   layout().width = eng::Layout::kNone;
   return _arrowIcon->object().active() ? kSquare : std::max(kSquare, layout().wantedSize().x);
 }
-void AssignedKeyboardKeyView::press() {
-  eng::Button::press();
-  focus();
-  _waits = true;
-}
-bool AssignedKeyboardKeyView::key(const eng::InputEvent& event) {
-  if (!_waits())
-    return eng::Button::key(event);
-  if (event.kind != eng::InputEvent::KeyDown)  // such as the repeats of the key that has opened it
-    return true;
-  _waits = false;
-  if (event.key != eng::Key::Escape)
-    bound(event.key == eng::Key::Delete ? eng::Key::None : event.key);
-  return true;
-}
 
 // ---- a row
 void KeyboardActionBindView::SetGameAction(GameAction action) {
@@ -140,24 +125,53 @@ void KeyboardActionBindView::SetGameAction(GameAction action) {
 void KeyboardMappingRebindView::created() {
   _mapping.emplace();
   _mapping->LoadFromJson(eng::the<GameInputKeyboardMapping>().SafeToJson());
-  for (int action = 0; action <= static_cast<int>(GameAction::UseSlot2); ++action)
-    BindRow(static_cast<GameAction>(action));
+  for (int i = 0; i <= static_cast<int>(GameAction::UseSlot2); ++i) {
+    const auto action = static_cast<GameAction>(i);
+    auto& row = *eng::Engine::current().make(*_controlKey, _parentForControlKeys.get()).get<KeyboardActionBindView>();
+    row.SetGameAction(action);
+    BindSlot(action, true, *row._assignedMainKey);
+    BindSlot(action, false, *row._assignedAdditionalKey);
+    _views.emplace_back(&row);
+  }
 }
-void KeyboardMappingRebindView::BindRow(GameAction action) {
-  auto& row = *eng::Engine::current().make(*_controlKey, _parentForControlKeys.get()).get<KeyboardActionBindView>();
-  row.SetGameAction(action);
-  on(row._assignedMainKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, true, key); });
-  on(row._assignedAdditionalKey->bound, [this, action](eng::Key key) { _mapping->BindKey(action, false, key); });
-  _views.emplace_back(&row);
+void KeyboardMappingRebindView::BindSlot(GameAction action, bool primary, AssignedKeyboardKeyView& slot) {
+  on(slot.click, [this, action, primary, &slot] { OnActionRebind(action, primary, slot); });
+  on(slot.lostFocus, [this, &slot] {
+    if (_activeRebindKeyView().get() == &slot)
+      CancelRebind();
+  });
 }
 void KeyboardMappingRebindView::display() {
-  bool waits = false;
   for (std::size_t i = 0; i < _views.size(); ++i) {
-    waits |= _views[i]->_assignedMainKey->types() || _views[i]->_assignedAdditionalKey->types();
     _views[i]->_assignedMainKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), true));
     _views[i]->_assignedAdditionalKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), false));
   }
-  _hint->text = waits ? "Esc keeps the key, Delete clears it" : "Choose a key to change it";
+  _hint->text = _activeRebindKeyView() ? "Esc keeps the key, Delete clears it" : "Choose a key to change it";
+}
+
+void KeyboardMappingRebindView::OnActionRebind(GameAction action, bool primary, AssignedKeyboardKeyView& slot) {
+  CancelRebind();
+  slot.focus();  // who turns to something else no longer wants to choose a key
+  slot.SetRebindState(true);
+  _activeRebindKeyView = &slot;
+  _rebindGameAction = action;
+  _rebindPrimary = primary;
+  InputSystem::Instance().AddHandler(_whileWaiting,
+                                     [this](const eng::InputEvent& event) { return RebindKeyHandler(event); });
+}
+bool KeyboardMappingRebindView::RebindKeyHandler(const eng::InputEvent& event) {
+  if (event.kind != eng::InputEvent::KeyDown)
+    return false;
+  CancelRebind();
+  if (event.key != eng::Key::Escape)
+    _mapping->BindKey(_rebindGameAction, _rebindPrimary, event.key == eng::Key::Delete ? eng::Key::None : event.key);
+  return true;
+}
+void KeyboardMappingRebindView::CancelRebind() {
+  _whileWaiting.clear();
+  if (const auto slot = _activeRebindKeyView())
+    slot->SetRebindState(false);
+  _activeRebindKeyView = nullptr;
 }
 void KeyboardMappingRebindView::Save() {
   auto& shared = eng::the<GameInputKeyboardMapping>();

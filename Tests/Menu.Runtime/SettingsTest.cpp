@@ -57,6 +57,8 @@ TEST_F(SettingsTest, KeysAreBoundByMouseAndByKeyboard) {
                                    std::pair(eng::Key::Return, "Enter"), std::pair(eng::Key::DownArrow, "arrow 90")}) {
     Press(eng::Key::Return);
     Press(key);
+    eng::the<eng::Input>().put({.kind = eng::InputEvent::KeyRepeat, .key = key});  // it is held a little longer
+    Pass(0.1);
     EXPECT_EQ(Shown(slot), shown);
     EXPECT_TRUE(slot.hasFocus());
   }

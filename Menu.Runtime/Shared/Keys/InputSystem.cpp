@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
+#include <algorithm>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Focus.h"
 
@@ -6,10 +7,18 @@ namespace Quarnel::Menu {
 CLASS(InputSystem, eng::Component) {}
 
 void InputSystem::OnCreated() {
-  const auto& focus = eng::the<eng::Focus>();  // made first, so that it hears of each press before this does
+  auto& focus = eng::the<eng::Focus>();  // made first, so that it hears of each press before this does
+  focus.onPress(whileAlive(), [this](const eng::InputEvent& event) {
+    const bool taken = OfferToHandlers(event);
+    if (taken)
+      RunActions(event);
+    return taken;
+  });
   whileAlive().on(eng::the<eng::Input>().events, [this, &focus](const eng::InputEvent& event) {
+    if (event.kind == eng::InputEvent::PointerDown && event.pointer == 0)
+      OfferToHandlers(event);
     if (!focus.took(event.key))
-      Process(event);
+      RunActions(event);
   });
 }
 
@@ -36,17 +45,15 @@ void InputSystem::AddHandler(eng::Subscriptions& owner, HandleEventDelegate hand
   Add(owner, &InputSystem::_handlers, Handler{std::move(handler)});
 }
 
-void InputSystem::Process(const eng::InputEvent& event) const {
-  const auto pressed = HotKey::Of(event);
-  if (!pressed)
-    return;
+bool InputSystem::OfferToHandlers(const eng::InputEvent& event) const {
   const auto handlers = _handlers;
+  return std::ranges::any_of(handlers, [&](const auto& handler) { return !handler->ended && handler->handle(event); });
+}
+void InputSystem::RunActions(const eng::InputEvent& event) const {
+  const auto pressed = HotKey::Of(event);
   const auto actions = _hotkeyActions;
-  for (const auto& handler : handlers)
-    if (!handler->ended && handler->handle(event))
-      break;
   for (const auto& binding : actions)
-    if (!binding->ended && binding->hotkey == *pressed && binding->action.Action)
+    if (!binding->ended && binding->hotkey == pressed && binding->action.Action)
       binding->action.Action();
 }
 }  // namespace Quarnel::Menu

@@ -1,5 +1,5 @@
-// Tells of single presses of keys and mouse buttons that the interface has not taken. Steering a tank does not go
-// through here.
+// Tells of single presses of keys and mouse buttons: hot keys of those that the interface has not taken, handlers of
+// each. Steering a tank does not go through here.
 //
 //   InputSystem::Instance().Bind(whileAlive(), "ctrl+shift+T", "Next map", [this] { NextMap(); });
 #pragma once
@@ -23,7 +23,8 @@ class InputSystem : public Common::Singleton<InputSystem> {
   // Both last as long as their owner. One that is added while a press is handled hears of the next one.
   void Bind(eng::Subscriptions& owner, std::string_view hotkey, std::string name, std::function<void()> action);
   void Bind(eng::Subscriptions& owner, const HotKey& hotkey, NamedAction action);
-  // Sees every press before the hot keys, which hear of it in any case; a handler that consumes it is the last one.
+  // Sees every press before the interface does. A handler that consumes a key is the last that hears of it, but for
+  // the hot keys.
   void AddHandler(eng::Subscriptions& owner, HandleEventDelegate handler);
 
  protected:
@@ -43,7 +44,8 @@ class InputSystem : public Common::Singleton<InputSystem> {
   using Entries = std::vector<std::shared_ptr<T>>;
   template <class T>
   void Add(eng::Subscriptions& owner, Entries<T> InputSystem::* entries, T entry);
-  void Process(const eng::InputEvent& event) const;
+  bool OfferToHandlers(const eng::InputEvent& event) const;  // whether one has consumed it
+  void RunActions(const eng::InputEvent& event) const;
   Entries<Handler> _handlers;
   Entries<Binding> _hotkeyActions;
 };
