@@ -71,7 +71,7 @@ bool RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
   return RefreshSide(_below, pixelsPerCell, corner) && RefreshSide(_above, pixelsPerCell, corner);
 }
 bool RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
-  // Only a window waits; who asks for a picture without one gets all of it.
+  // A window gets its picture bit by bit; a program without one gets all of it at once.
   if (!side.picture->Refresh(pixelsPerCell, eng::the<eng::Workers>().threads ? kBlocksAFrame : kAllBlocks))
     return false;
   const auto& parts = side.picture->Parts();

@@ -56,11 +56,11 @@ struct NetOwner {
   std::uint32_t object = 0, owner = 0;
 };
 struct NetPing {    // a game may send and handle this one and the next as well
-  double time = 0;  // of who asks
+  double time = 0;  // of the side that asks
 };
 struct NetPong {
   double asked = 0;     // the ping's time
-  double answered = 0;  // the time of who answers
+  double answered = 0;  // the time of the side that answers
 };
 }  // namespace eng
 

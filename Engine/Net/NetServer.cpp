@@ -14,7 +14,7 @@ static void tell(const Stream<NetConnectionRef>& all, const NetConnectionRef& ab
   try {
     all(about);
   } catch (...) {
-    logError("who follows connection {}: {}", about->number(), textOf(std::current_exception()));
+    logError("a follower of connection {} has failed: {}", about->number(), textOf(std::current_exception()));
   }
 }
 Writer& NetConnection::ordered() {

@@ -83,7 +83,7 @@ struct PlainWire {
     static std::string name() { return NAME; } \
   };
 
-// An enumeration takes whatever value comes: who uses it must cope with unknown ones.
+// An enumeration takes whatever value comes: the code that uses it must cope with unknown ones.
 #define WIRE_ENUM(T, WIDTH, NAME)                                                  \
   template <>                                                                      \
   struct eng::Wire<T> {                                                            \

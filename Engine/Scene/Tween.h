@@ -8,7 +8,7 @@
 //   flash.append(tween(mark, &SpriteRenderer::colour, kRed, 0.2)).wait(1).call([this] { release(); });
 //   flash_ = flash;                                         // a TweenSlot: stops the one before
 //
-// A step whose target is gone does nothing, but its sequence and the callbacks run on. Who wants an end keeps the tween
+// A step whose target is gone does nothing, but its sequence and the callbacks run on. To stop a tween early, keep it
 // in a TweenSlot. When several tweens move the same value, the latest wins.
 #pragma once
 #include "Engine/Scene/Object.h"

@@ -13,7 +13,7 @@ void Workers::end() {
   for (std::thread& thread : running_)
     thread.join();
   running_.clear();
-  threads = 0;  // who now hears that its work was left out may begin more
+  threads = 0;  // a task that now hears that its work was left out may begin more
   open_.clear();
   waiting_.clear();
   finished_.clear();

@@ -3,7 +3,7 @@
 //   const auto bitmap = co_await beside([bytes] { return decodePicture(bytes); });
 //
 // The work is handed values and gives one back: on its thread there is no engine, no object and no log. Its outcome, or
-// what it has thrown, arrives at the beginning of a frame. Nothing stops work that has begun; who has been cancelled
+// what it has thrown, arrives at the beginning of a frame. Nothing stops work that has begun; a task that was cancelled
 // meanwhile is not told. An engine that ends first waits for it, so it may use a service that is made for any thread.
 //
 // Only an engine with a window has threads: Devices sets them. Everywhere else the work is done inside the call, so
@@ -40,7 +40,7 @@ class Workers {
     return task;
   }
   void deliver();  // what is done; the engine does this once a frame
-  // Waits now for what `begin` gave, for who can't go on without it. Everything else is still delivered with a frame.
+  // Blocks until the work of this task is done, for code that can't go on without it. Others still come with a frame.
   template <class T>
   void finish(const Task<T>& task) {
     if (task.running())

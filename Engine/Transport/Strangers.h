@@ -1,6 +1,6 @@
-// Connections of which a server does not know yet whose they are. They have places of their own, so that they keep no
-// player out, and one network has few of these. A connection that is known counts no more: a school or a mobile network
-// gets in, one after the other.
+// Strangers: connections of which a server does not know yet whose they are. They have places of their own, so that
+// they keep no player out, and each network has few of these. A place is free again once its connection is known: so a
+// whole school gets in, one after the other.
 #pragma once
 #include <map>
 #include <optional>

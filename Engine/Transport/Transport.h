@@ -101,11 +101,11 @@ class ServerTransport : public PacketLimits, public std::enable_shared_from_this
   virtual std::string address() const = 0;  // for clients, like "kcp://machine:7777"
 
   // Nothing happens when the connection is gone.
-  virtual void admit(std::uint32_t) {}  // it is known now whose it is; a way that no stranger can take needs nothing
+  virtual void admit(std::uint32_t) {}  // it is known now whose it is; nothing to do where no stranger can come
   virtual void send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) = 0;
   // What was sent before still goes out. `disconnected` follows in the next update.
   virtual void disconnect(std::uint32_t connection, ConnectionEnd why = ConnectionEnd::Left) = 0;
-  // Without the port, so that who comes back is known again. Stays known until `disconnected` has returned, then empty.
+  // Without the port, so that a client that comes back is known again. Empty once `disconnected` has returned.
   virtual std::string clientAddress(std::uint32_t connection) const = 0;
 
   virtual void update() = 0;

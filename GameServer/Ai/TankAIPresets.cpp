@@ -22,7 +22,7 @@ static AITaskPtr make(auto&&... arguments) {
   return std::make_shared<T>(std::forward<decltype(arguments)>(arguments)...);
 }
 
-static AITaskPtr lieInWait() {  // stands still, and attacks who comes into line
+static AITaskPtr lieInWait() {  // stands still, and attacks enemies that come into line
   return make<AttackNearEnemyTaskStack>(false, make<MoveAtDirectionAITask>(Direction::None));
 }
 static AITaskPtr wander() {

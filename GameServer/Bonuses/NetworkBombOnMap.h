@@ -14,7 +14,7 @@ class NetworkBombOnMap : public NetworkRoomObject, public ITakeDamage {
   NetworkTank* TankOwner() const { return _tankOwner.get(); }
   void Setup(NetworkTank* tankOwner);
   void Detonate();
-  void Release() override;  // tells who placed it, who takes it away
+  void Release() override;  // tells its maker, which takes it away
   bool OnHitDamage(IDamageHitHandle& hit) override;
   eng::Event<Self_> onRelease, onDetonate;
   Point Size() const override { return {2, 2}; }

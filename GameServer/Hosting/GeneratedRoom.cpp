@@ -17,7 +17,7 @@ std::string GeneratedRoom::Help() const {
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture, on a map with bases and flags: Team_01 and others\n"
          "  --players=6          how many tanks, from 2 to 6\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
-         "  --humans=player_0    who is no bot, such as ann,ben: secrets, by which they get in\n"
+         "  --humans=player_0    names of the players who are no bots, such as ann,ben; each is also their password\n"
          "  --teams=no           whether death matches are played in teams\n"
          "  --seconds=" +
          fmt::format("{:<11}the main period\n", roomTimings.value_or(RoomTimings()).mainGameTimer);

@@ -63,7 +63,7 @@ void MultiplexTransportFixed::listen(std::size_t index) {
     const std::uint32_t connection = find({index, id});
     if (!connection)
       return;
-    disconnected(connection);  // first: who hears of it may ask for its address
+    disconnected(connection);  // first: a listener may ask for its address
     _connectionIdToBase.erase(connection);
     _baseToConnectionId.erase({index, id});
   };

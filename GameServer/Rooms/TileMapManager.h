@@ -1,4 +1,4 @@
-// Makes the tile maps of rooms, and tells who draws them. `eng::the<TileMapManager>()`
+// Makes the tile maps of rooms, and tells the views that draw them. `eng::the<TileMapManager>()`
 #pragma once
 #include "GameServer/Rooms/NetworkTileMap.h"
 

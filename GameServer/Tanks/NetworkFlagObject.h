@@ -22,7 +22,7 @@ class NetworkFlagObject : public NetworkBehaviourExt {
   eng::ClientCall<eng::NetRef<NetworkTank>> RpcDelivered;
   eng::Event<Self_> onRelease;
   eng::Subscriptions dropSubscriptions;  // on the server: drops the flag when its carrier dies
-  void Release() { onRelease(this); }    // who made it takes it back
+  void Release() { onRelease(this); }    // its maker takes it back
   void Clear() override;
 
  protected:

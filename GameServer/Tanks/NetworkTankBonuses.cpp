@@ -96,7 +96,7 @@ bool NetworkTankBonuses::AllBonusesSynced() {
     if (!bonus)
       return false;
     if (!bonus->Tank())
-      bonus->SetTank(object().get<NetworkTank>());  // who joined late has missed the call that tells it
+      bonus->SetTank(object().get<NetworkTank>());  // a late client has missed the call that tells it
     BonusDict.put(id, bonus);
   }
   return true;

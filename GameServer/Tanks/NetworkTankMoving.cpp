@@ -86,7 +86,7 @@ void NetworkTankMoving::turnOrBeginToDrive(float deltaTime) {
     SetCurrentMoveDirection(Direction::None);
     if (wanted == Direction::None)
       return;
-    _currentTimeStartMoving = 0;  // only a turn begins the hold anew: who goes on the same way drives at once
+    _currentTimeStartMoving = 0;  // only a turn begins the hold anew: a tank that goes on the same way drives at once
     SetViewDirection(wanted);
   } else if (_currentTimeStartMoving > delayBeforeStartingMove)
     SetCurrentMoveDirection(wanted);

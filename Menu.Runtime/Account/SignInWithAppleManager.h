@@ -26,7 +26,7 @@ class SignInWithApple {
   virtual ~SignInWithApple() = default;
   // Asks for name and e-mail too. Its failures are AppleErrors.
   virtual eng::Task<AppleCredential> LoginWithAppleIdAsync();
-  virtual eng::Task<AppleCredential> QuickLoginAsync();  // for who has done so before
+  virtual eng::Task<AppleCredential> QuickLoginAsync();  // for a player who has done so before
   eng::Stream<std::string> revoked;                      // the player has taken his leave back
 };
 

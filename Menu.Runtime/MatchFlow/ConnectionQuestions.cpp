@@ -73,7 +73,7 @@ void ClientConnectionViewManager::started() {
   whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](Match::MatchStateChangedEvent) {
     _ready = true;
     _silence.cancel();
-    _dialog.cancel();  // the question goes with who waits for its answer
+    _dialog.cancel();  // which closes the question
   });
   whileAlive().on(gameNetworkManager->ClientConnected, [this](bool connected) {
     if (connected || !_ready())
@@ -110,7 +110,7 @@ void ClientConnectionViewManager::OnTurnedAway() {  // ClientAuthResponseManager
   _ready = false;
 }
 eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
-  co_await eng::until([] { return !GameManager::Instance().Changing(); });  // who leaves anyway isn't asked
+  co_await eng::until([] { return !GameManager::Instance().Changing(); });  // a player who leaves anyway isn't asked
   std::string answer;
   do {
     // Guests have typed the address themselves, and can mend it.
@@ -139,7 +139,7 @@ void ClientAuthResponseManager::created() {
   on(gameNetworkManager->onClientAuthResponse,
      [this](const GameServer::ClientAuthResponseMessage& response) { OnResponse(response); });
   on(gameNetworkManager->onAnotherClientConnect, [this](const GameServer::AnotherClientConnectMessage&) {
-    constexpr int kDisplaced = 2;  // the code of who asks for a tank that is no longer his
+    constexpr int kDisplaced = 2;  // the server's code for a player whose tank another one has taken over
     _dialog = untilDestroyed(ShowErrorDialogAsync("Your tank is now driven from another device.", kDisplaced));
   });
 }

@@ -12,7 +12,7 @@ struct DirectStart {
 };
 bool IsGuest();
 
-// In the match's scene: hands a guest's address to whoever connects. Does nothing for who comes from the menu.
+// In the match's scene: joins the address of a guest. Does nothing for a player who comes from the menu.
 class EditorOnlyClientConnectionManagerPlugin : public eng::Component {
   DESCRIBED(EditorOnlyClientConnectionManagerPlugin)
  protected:

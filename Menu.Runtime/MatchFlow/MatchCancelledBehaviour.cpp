@@ -11,8 +11,8 @@
 
 namespace Quarnel::Menu {
 // Leads back to the menu when the backend no longer knows of the match, and to the reward when the match has ended for
-// this player while no line leads to it. Not for who was signed out, which tells its own reason, nor in a match that
-// was opened without a search.
+// this player while no line leads to it. Not after a sign-out, which tells its own reason, nor in a match that was
+// opened without a search.
 class MatchCancelledBehaviour : public eng::Component {
   DESCRIBED(MatchCancelledBehaviour)
  protected:

@@ -154,7 +154,7 @@ TEST_F(FlagTest, AFlagLiesWhereATankCanTakeIt) {
                {"in its middle", {16, 30}, {8, 30}}};
   for (auto& [name, dies, lies] : cases) {
     take("a");
-    move("c", {50, 30});  // who stands near it changes nothing
+    move("c", {50, 30});  // a tank that stands near it changes nothing
     move("a", dies);
     kill("a", "c");
     run(0.1);
@@ -242,7 +242,7 @@ TEST_F(BaseTest, RespawnsAreTheTeams) {
   EXPECT_EQ(positions(), "2 2 0? 0? ");
   EXPECT_FALSE(complete());
   run(4);
-  EXPECT_TRUE(tank("a").TankStatus().isDead());  // whose respawn was paid comes too late
+  EXPECT_TRUE(tank("a").TankStatus().isDead());  // its respawn was paid, but comes too late
 }
 TEST_F(BaseTest, TheTimerCompares) {
   request.RoomTimings->mainGameTimer = 5;

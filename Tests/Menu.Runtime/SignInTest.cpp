@@ -294,7 +294,7 @@ TEST_F(SignInTest, GooglePlayGamesAsksOnlyWhoHasToBeAsked) {
     EXPECT_EQ(games.calls, calls);
   }
 
-  Start();  // who cancels is told nothing
+  Start();  // a player who cancels is told nothing
   Save("sign-in-all");
   ClickText("Google Play Games");
   Pass(2);

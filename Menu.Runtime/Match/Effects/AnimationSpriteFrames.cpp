@@ -47,7 +47,7 @@ void AnimationSpriteFrames::SetPosition(float seconds) {
 
 void AnimationSpriteFrames::update() { AddPosition(static_cast<float>(eng::Context::current().clock.frameTime)); }
 
-// The last picture is there before anybody hears of the end: who hears of it may start the animation anew.
+// The last picture is there before anybody hears of the end: a listener may start the animation anew.
 void AnimationSpriteFrames::AddPosition(float seconds) {
   const float next = _position + seconds, duration = Duration();
   if (next <= duration)

@@ -1,4 +1,4 @@
-// One match of bots alone on a map of the game, and who watches that none of them gets stuck.
+// One match of bots alone on a map of the game, with a watch that none of them gets stuck.
 #pragma once
 #include "Engine/Base/TypeName.h"
 #include "GameServer.Ai.Core/AITaskGroups.h"

@@ -172,7 +172,7 @@ TEST_F(FieldTest, DamageNumbersKeepClearOfOneAnotherAndOfTheSides) {
   world.run(0.1);
   EXPECT_EQ(seen<GameDamagePopupView>().back()->offset, (eng::Vec2{64, -34}));  // clear of the neighbour's second one
   world.server->tank("me")->TeleportAt(Point{34, 10});
-  EXPECT_EQ(places({30, 10}), (std::vector<eng::Vec2>{{-64, 0}, {-64, -34}}));  // not on who stands beside it
+  EXPECT_EQ(places({30, 10}), (std::vector<eng::Vec2>{{-64, 0}, {-64, -34}}));  // not on the tank that stands beside it
 }
 TEST_F(FieldTest, TeamsHaveTheirColoursAndOnlyThoseThatPlay) {
   start("Team_01");

@@ -151,7 +151,7 @@ TEST_F(ToastsTest, TheLoaderCoversThePagesUntilItIsHidden) {
   Pass(1.1);
   EXPECT_FALSE(Sees("Connecting"));
   shown = loader.ShowAsync();
-  loader.Hide();  // who waits goes on
+  loader.Hide();  // also ends the wait for it
   EXPECT_FALSE(shown.running());
   EXPECT_FALSE(shown.state()->failure);
 }
