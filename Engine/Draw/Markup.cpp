@@ -19,11 +19,11 @@ static std::optional<Colour> colourOf(std::string_view name) {
 
 std::vector<MarkedPart> readMarkup(std::string_view text) {
   std::vector<MarkedPart> parts;
-  std::vector<std::optional<Colour>> open{std::nullopt};
+  std::vector<MarkedPart> open{{}};  // what begins now looks like the last one
   std::size_t begin = 0;
   const auto endPart = [&](std::size_t end, std::size_t next) {
     if (end > begin)
-      parts.push_back({text.substr(begin, end - begin), open.back()});
+      parts.push_back({text.substr(begin, end - begin), open.back().colour, open.back().bold});
     begin = next;
   };
   for (std::size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
@@ -32,9 +32,10 @@ std::vector<MarkedPart> readMarkup(std::string_view text) {
       endPart(at, at + kClose.size());
       open.pop_back();
     } else if (const std::size_t end = rest.find('>'); rest.starts_with(kOpen) && end != rest.npos) {
-      if (const auto colour = colourOf(rest.substr(kOpen.size(), end - kOpen.size()))) {
+      const std::string_view name = rest.substr(kOpen.size(), end - kOpen.size());
+      if (const auto colour = colourOf(name)) {
         endPart(at, at + end + 1);
-        open.push_back(colour);
+        open.push_back({{}, colour, name == "yellow"});
       }
     }
   }

@@ -1,5 +1,6 @@
 // Colours inside a text: "You won <color=green>+12</color>". Nothing else is markup, and only texts that ask for it
-// have any. What comes from outside goes through escapeMarkup first.
+// have any. Yellow is for what a text is about, a name or an amount, and therefore bold as well. What comes from
+// outside goes through escapeMarkup first.
 #pragma once
 #include <map>
 #include <optional>
@@ -18,6 +19,7 @@ struct MarkupColours {
 struct MarkedPart {
   std::string_view text;
   std::optional<Colour> colour;
+  bool bold = false;
 };
 std::vector<MarkedPart> readMarkup(std::string_view text);             // a tag that is not closed holds to the end
 std::string escapeMarkup(std::string_view text);                       // looks the same, and is never taken for markup

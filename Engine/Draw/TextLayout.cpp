@@ -9,9 +9,8 @@ namespace eng {
 static constexpr float kSlack = 0.001f;
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, const TextRoom& room) {
-  const Font& font = *style.font;
   spacing_ = style.spacing / style.size;
-  read(text, font, room.markup);
+  read(text, style, room.markup);
   bool fits = false;
   for (typeSize = style.size;; typeSize = std::max(typeSize - 1, room.smallest)) {
     lineHeight_ = style.line * typeSize / style.size;
@@ -29,24 +28,25 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
       lines_.resize(most);
     for (Line& line : lines_)
       if ((room.width > 0 && line.width * typeSize > room.width + kSlack) || (tooMany && &line == &lines_.back()))
-        cut(line, font, room.width > 0 ? room.width / typeSize : INFINITY);
+        cut(line, room.width > 0 ? room.width / typeSize : INFINITY);
   }
   place(style, room);
 }
 
-void TextLayout::read(std::string_view text, const Font& font, bool markup) {
+void TextLayout::read(std::string_view text, const TextStyle& style, bool markup) {
   const auto parts = markup ? readMarkup(text) : std::vector{MarkedPart{text, {}}};
   signs_.reserve(text.size());
   length_ = text.size();
   for (const auto& part : parts) {
     if (part.colour)
       colours.push_back(*part.colour);
+    const Font* font = part.bold && style.bold ? style.bold : style.font;
     for (std::size_t at = 0; at < part.text.size();) {
       const std::size_t byte = static_cast<std::size_t>(part.text.data() - text.data()) + at;
       const char32_t code = readSign(part.text, at);
       const bool unseen =
           code < 32 || code == 0xad || (code >= 0x200b && code <= 0x200f) || code == 0x2060 || code == 0xfeff;
-      signs_.push_back({unseen ? Font::Sign() : font.sign(code), code, byte,
+      signs_.push_back({unseen ? Font::Sign() : font->sign(code), code, byte, font,
                         part.colour ? static_cast<int>(colours.size()) - 1 : -1, 0});
     }
   }
@@ -107,17 +107,20 @@ void TextLayout::balance(float width) {
   breakLines(width, true);
 }
 
-void TextLayout::cut(Line& line, const Font& font, float width) {
-  const Font::Sign dots = font.sign(U'…');
-  std::size_t end = line.end;
-  const auto widthOf = [&] { return end > line.first ? signs_[end - 1].x + signs_[end - 1].drawn.advance : 0; };
-  while (end > line.first && (widthOf() + dots.advance > width || signs_[end - 1].code == ' '))
-    --end;
-  const float x = widthOf();
-  const Sign sign{dots, U'…', end < signs_.size() ? signs_[end].byte : 0, end > 0 ? signs_[end - 1].colour : -1, x};
-  line = {line.first, end, x + dots.advance};
-  isCut = true;
-  ends_.push_back({static_cast<std::size_t>(&line - lines_.data()), sign});
+void TextLayout::cut(Line& line, float width) {
+  for (std::size_t end = line.end;; --end) {
+    const bool isEmpty = end == line.first;
+    const Sign& last = signs_[isEmpty ? end : end - 1];  // the dots look like this one
+    const float x = isEmpty ? 0 : last.x + last.drawn.advance;
+    const Font::Sign dots = last.font->sign(U'…');
+    if (!isEmpty && (x + dots.advance > width || last.code == ' '))
+      continue;
+    const std::size_t byte = end < signs_.size() ? signs_[end].byte : 0;
+    ends_.push_back({static_cast<std::size_t>(&line - lines_.data()), {dots, U'…', byte, last.font, last.colour, x}});
+    line = {line.first, end, x + dots.advance};
+    isCut = true;
+    return;
+  }
 }
 
 void TextLayout::place(const TextStyle& style, const TextRoom& room) {

@@ -16,6 +16,7 @@ struct TextStyle {
   const Font* font = nullptr;
   float size = 24, line = 32;  // of the type, and from one line to the next
   float spacing = 0;           // between signs, beside what the font gives
+  const Font* bold = nullptr;  // for what markup sets in bold; without it that is only coloured
   bool operator==(const TextStyle&) const = default;
 };
 
@@ -57,6 +58,7 @@ class TextLayout {
     Font::Sign drawn;
     char32_t code;
     std::size_t byte;
+    const Font* font;
     int colour;
     float x;  // from the beginning of its line, in parts of the type size
   };
@@ -64,10 +66,10 @@ class TextLayout {
     std::size_t first, end;  // signs; the blank or line feed behind it belongs to neither line
     float width;             // in parts of the type size, without blanks at its end
   };
-  void read(std::string_view text, const Font& font, bool markup);
+  void read(std::string_view text, const TextStyle& style, bool markup);
   bool breakLines(float width, bool wraps);  // false when a line is too wide
   void balance(float width);                 // no centred line holds a single word if the others can be shorter
-  void cut(Line& line, const Font& font, float width);
+  void cut(Line& line, float width);
   void place(const TextStyle& style, const TextRoom& room);
   std::vector<Sign> signs_;
   std::vector<Line> lines_;

@@ -13,7 +13,8 @@ ASSET(TypeStyle) {
 TextStyle TypeStyle::text() const {
   constexpr float readable = 9.5f, full = 0.95f;  // pixels, and a part of the line
   const float now = std::max(size, std::min(readable / the<Screen>().scale(), full * line));
-  return {&the<Fonts>().named(font), now, line, spacing * now / size};
+  const Fonts& fonts = the<Fonts>();
+  return {&fonts.named(font), now, line, spacing * now / size, &fonts.named("bold")};
 }
 
 ASSET(Look) {

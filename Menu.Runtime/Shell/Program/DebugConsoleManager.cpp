@@ -12,7 +12,7 @@ void DebugConsoleManager::OnCreated() {
   log.target = [lines = _lines, target = log.target](eng::LogLevel level, const std::string& text) {
     if (target)
       target(level, text);
-    static constexpr const char* kColours[] = {"grey", "white", "yellow", "red"};
+    static constexpr const char* kColours[] = {"grey", "white", "warn", "red"};
     lines->last.push_back(eng::coloured(text, kColours[static_cast<int>(level)]));
     if (lines->last.size() > 16)
       lines->last.pop_front();

@@ -8,7 +8,7 @@ struct TextTest : DrawTest {
   TextLayout lay(std::string_view text, const TextRoom& room = {}) const { return {text, style, room}; }
   static int linesOf(const TextLayout& text) { return static_cast<int>(text.size.y / 32); }
   const Font& font = the<Fonts>().named("regular");
-  const TextStyle style{&font, 24, 32};
+  const TextStyle style{.font = &font, .size = 24, .line = 32, .bold = &the<Fonts>().named("bold")};
 };
 
 TEST_F(TextTest, AllLatinAndCyrillicLettersHaveTheirSign) {
@@ -93,6 +93,17 @@ TEST_F(TextTest, OnlyColoursAreMarkupAndStrangersHaveNone) {
   EXPECT_EQ(coloursOf(escapeMarkup(stranger)), std::string(stranger.size(), '.'));
   EXPECT_EQ(lay(escapeMarkup(stranger)).size, lay(stranger).size);
   EXPECT_EQ(lay(stranger).glyphs.size(), stranger.size());  // nobody asked for markup
+}
+
+TEST_F(TextTest, NamesAreBoldAndBreakAndEndAsSuch) {
+  const std::string name = "<color=yellow>Rusty Kettle</color>";
+  const float plain = lay("Rusty Kettle").size.x, bold = lay(name, {.markup = true}).size.x;
+  EXPECT_FLOAT_EQ(bold, TextLayout("Rusty Kettle", {.font = style.bold}).size.x);
+  EXPECT_GT(bold, plain + 1);
+  EXPECT_EQ(linesOf(lay(name, {.width = plain, .wraps = true, .markup = true})), 2);
+  const TextLayout cut = lay("by " + name, {.width = plain, .markup = true});
+  EXPECT_EQ(cut.glyphs.back().file, style.bold->sign(U'…').file);
+  EXPECT_LE(cut.size.x, plain);
 }
 
 TEST_F(TextTest, TheCaretFindsItsPlace) {
