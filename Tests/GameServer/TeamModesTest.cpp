@@ -186,6 +186,13 @@ TEST_F(FlagTest, AZoneBelongsToWhoIsAloneInIt) {
   const int left = zone()->captureProgressCurrent();
   run(0.2);
   EXPECT_NEAR(zone()->captureProgressCurrent(), left - 96, 20);
+
+  move("a", here);
+  move("c", here);
+  tank("a").TankStatus().isDead = true;  // a wreck keeps nobody out
+  run(1);
+  EXPECT_EQ(zone()->captureTeam(), 2);
+  EXPECT_GT(zone()->captureProgressCurrent(), left);
 }
 TEST_F(FlagTest, ATieGoesIntoAnExtraPeriod) {
   request.RoomTimings->mainGameTimer = 20;
