@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <cmath>
 #include "Engine/Net/NetHandlers.h"
+#include "Engine/Net/SyncCollections.h"
 
 namespace {
 struct Greeting {
@@ -69,6 +70,23 @@ TEST(Wire, refusesWildNumbers) {
     Reader r(bytes);
     eng::Vec3 read;
     EXPECT_THROW(Wire<eng::Vec3>::read(r, read), eng::BadData);
+  }
+}
+TEST(Wire, refusesChangesOfPlacesThatAListLacks) {
+  using enum eng::SyncDid;
+  for (const auto& [did, index] : {std::pair(Add, 2), std::pair(Set, 1), std::pair(Remove, 1)}) {
+    eng::SyncList<std::int32_t> list;
+    Writer state, changes;
+    state.put(std::uint32_t(1));
+    state.put(std::int32_t(7));
+    Reader first(state.bytes);
+    list.readState(first);
+    changes.put(std::uint32_t(1));
+    changes.put(did);
+    changes.put(std::uint32_t(index));
+    changes.put(std::int32_t(8));
+    Reader r(changes.bytes);
+    EXPECT_THROW(list.readChanges(r), eng::BadData) << index;
   }
 }
 TEST(Wire, messagesWithTheSameNumberAreToldApart) {
