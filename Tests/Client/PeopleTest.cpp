@@ -89,7 +89,7 @@ TEST_F(PeopleTest, friendEventsAreAppliedThenPassedOn) {
   EXPECT_EQ(seen, "PendingOutgoing Friend none none none ");
   EXPECT_TRUE(events().Connected());
 }
-TEST_F(PeopleTest, presenceChangesWhoIsKnown) {
+TEST_F(PeopleTest, presenceChangesKnownProfiles) {
   Connect();
   TellFriend("anna", UserEventDataFriendEventType::IncomingInviteAccepted);
   Receive(UserEventType::GroupInvite,

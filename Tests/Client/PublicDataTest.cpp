@@ -69,7 +69,7 @@ TEST_F(PublicDataTest, theBackendSignsThePlayerOut) {
   Receive({.Event = UserEventType::Logout});
   EXPECT_EQ(seen, "signed out Bannedsigned out none");
 }
-TEST_F(PublicDataTest, whoseTokensAreRefusedIsSignedOut) {
+TEST_F(PublicDataTest, aPlayerWhoseTokensAreRefusedIsSignedOut) {
   SignIn();
   const auto refusal = [](int status) { return std::make_exception_ptr(ApiException(status, "")); };
   const auto cutAndTry = [&](int profile, int refresh) {

@@ -35,7 +35,7 @@ TEST_F(UserEventTest, ofManyFailuresInARowOneIsLogged) {
   fail();
   EXPECT_EQ(errors.size(), 2u);
 }
-TEST_F(UserEventTest, whoComesBackGetsANewConnectionAtOnce) {
+TEST_F(UserEventTest, aPlayerWhoComesBackGetsANewConnectionAtOnce) {
   auto& application = eng::the<eng::ApplicationServices>();
   application.focusChanged(true);
   EXPECT_EQ(log.back(), "Force reinit events subscription");

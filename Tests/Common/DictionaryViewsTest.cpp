@@ -44,7 +44,7 @@ TEST_F(DictionaryViewsTest, subscribeTellsWhatIsThereAndWhatChanges) {
   source.put("d", 1);
   EXPECT_EQ(seen, "-c9 +c4 clear ");
 }
-TEST_F(DictionaryViewsTest, whoEndsDuringTheReplayHearsNoMore) {
+TEST_F(DictionaryViewsTest, aFollowerThatEndsDuringTheReplayHearsNoMore) {
   int calls = 0;
   FollowWithPresent(subscriptions, source, [&](const auto&) {
     ++calls;

@@ -209,7 +209,7 @@ TEST_F(CombatTest, AnExtraChanceBringsATankBack) {
   EXPECT_TRUE(tank("b").TankStatus().IsCanTakeDamage());
 }
 
-TEST_F(CombatTest, WhoIsOutStaysOut) {
+TEST_F(CombatTest, ATankThatIsOutStaysOut) {
   duel();
   for (const char* id : {"a", "b"}) {
     give(id, MapBonusType::ExtraChance);
@@ -329,7 +329,7 @@ TEST_F(CombatTest, ThreeBombsSideBySide) {
   run(10);
   EXPECT_EQ(count<NetworkExplosionObject>(), 0);
 }
-TEST_F(CombatTest, WhoWatchesSeesABulletFlyOn) {
+TEST_F(CombatTest, SpectatorsSeeABulletFlyOn) {
   memory.line().delay = 0.03;
   duel();
   auto& guest = join("c");

@@ -207,7 +207,7 @@ TEST(ConnectionTest, TryingAgainLeadsBackIntoTheMatch) {
   EXPECT_EQ(player.errors, "");
 }
 
-TEST(ConnectionTest, LatenciesAreThoseOfWhoSteersTheTank) {
+TEST(ConnectionTest, ATankShowsTheLatencyOfItsPlayer) {
   MatchWorld world;
   world.invite("a");
   world.start();

@@ -63,7 +63,7 @@ TEST_F(SpawnTest, TanksBeginWhereTheirTeamDoes) {
   EXPECT_EQ(again(1), "10 11");
   EXPECT_EQ(again(3), "10 11");  // there is none of its own, and this one is the only free one
 }
-TEST_F(SpawnTest, WhoMeetsTellsTheOtherAndMayEndIt) {
+TEST_F(SpawnTest, AnObjectThatMeetsAnotherTellsItAndMayEndIt) {
   invite("a");
   invite("b");
   start();

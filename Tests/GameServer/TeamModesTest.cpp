@@ -114,7 +114,7 @@ TEST_F(FlagTest, ThreeDeliveriesWin) {
   EXPECT_EQ(all<NetworkFlagBaseObject>().size(), 2u);
   EXPECT_EQ(server->log.find("Exception"), std::string::npos);
 }
-TEST_F(FlagTest, WhoDrivesIntoItsDeathStaysAtItsSpawn) {
+TEST_F(FlagTest, ATankThatDrivesIntoItsDeathStaysAtItsSpawn) {
   start();
   run(0.1);
   for (int i = 0; i < 20; ++i) {
@@ -163,7 +163,7 @@ TEST_F(FlagTest, AFlagLiesWhereATankCanTakeIt) {
     ASSERT_TRUE(runUntil([&] { return !tank("a").TankStatus().isDead(); }, 4));
   }
 }
-TEST_F(FlagTest, AZoneBelongsToWhoIsAloneInIt) {
+TEST_F(FlagTest, AZoneIsTakenByTheTeamThatIsAloneInIt) {
   start();
   ASSERT_TRUE(runUntil([&] { return zone() != nullptr; }, 5));
   const Point here = zone()->GridPoint();

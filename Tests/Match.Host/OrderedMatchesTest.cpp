@@ -90,7 +90,7 @@ class OrderedMatchesTest : public testing::Test {
   eng::Latest connection;
 };
 
-TEST_F(OrderedMatchesTest, WhoWinsGetsThePrizeAndTheRoomCloses) {
+TEST_F(OrderedMatchesTest, TheWinnerGetsThePrizeAndTheRoomCloses) {
   const Api::Decimal gold = Gold();
   world.UserUseBooster({.Type = Api::BoosterType::Slowdown, .TankId = "tank-1"});
   const Api::TankDto tank = world.GetMeTankByUniqueId("tank-1");
@@ -128,7 +128,7 @@ TEST_F(OrderedMatchesTest, TheLastOneStandingWins) {
   Join();  // into the second room, though the first may still be there
   EXPECT_EQ(Room().roomId(), *world.Present().RequestId);
 }
-TEST_F(OrderedMatchesTest, WhoLosesASiegeDiesWithTheBase) {
+TEST_F(OrderedMatchesTest, TheLosersOfASiegeDieWithTheirBase) {
   Search("base_capture", 5);
   Join();
   {
@@ -146,7 +146,7 @@ TEST_F(OrderedMatchesTest, WhoLosesASiegeDiesWithTheBase) {
   EXPECT_TRUE(result.Destroyed);
   EXPECT_EQ(result.Deaths, 1);
 }
-TEST_F(OrderedMatchesTest, WhoNeverComesGetsTheStakeBack) {
+TEST_F(OrderedMatchesTest, APlayerWhoNeverComesGetsTheStakeBack) {
   const Api::Decimal gold = Gold();
   Search("death_match", 100);
   EXPECT_TRUE(Until([&] { return Is(MatchSearchState::Cancelled); }, 40)) << "nobody has come in time";

@@ -71,7 +71,7 @@ TEST_F(GroupTest, AnOfferThatCostsTooMuchWaitsForMoney) {
   EXPECT_FALSE(Has("members"));
   EXPECT_EQ(Client::Game::Get<Client::MatchmakingSystem>()->State()->State, Api::MatchSearchState::Search);
 }
-TEST_F(GroupTest, WhoDeclinesAnOfferDoesNotSeeItAgain) {
+TEST_F(GroupTest, ADeclinedOfferIsNotSeenAgain) {
   JoinGroupOf("anna");
   World().OfferArrives({.Type = "capture_the_flag", .Bid = 5, .NetworkVersion = 15});
   Pass(3);

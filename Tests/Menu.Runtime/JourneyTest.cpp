@@ -242,7 +242,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   ExpectToGoOn("late-reward");
   EXPECT_EQ(Gold(), gold - 50);
 }
-TEST_F(JourneyTest, WhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
+TEST_F(JourneyTest, APlayerWhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
   auto network = [&]() -> GameServer::GameNetworkManager& { return *engine.first<GameServer::GameNetworkManager>(); };
   Play("Quick battle");  // ---- the line is bad for a while
   serverRuns = false;
@@ -286,7 +286,7 @@ TEST_F(JourneyTest, WhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
   ClickText("Accept");
   ExpectToGoOn("refused");
 }
-TEST_F(JourneyTest, WhoHasLostTheLineSeesTheLastFieldUntilTheNextOne) {
+TEST_F(JourneyTest, WithoutALineThePlayerSeesTheLastFieldUntilTheNextOne) {
   Play("Quick battle");
   eng::the<eng::Workers>().threads = 1;  // as with a window, where painting takes some frames
   const auto* network = engine.first<GameServer::GameNetworkManager>();

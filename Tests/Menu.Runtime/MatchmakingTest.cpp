@@ -53,7 +53,7 @@ TEST_F(MatchmakingTest, ANewcomerPlaysForFreeAndIsLedToTheStoreForTheRest) {
   Pass(1.5);
   EXPECT_TRUE(The<eng::Button>("start").interactable());
 }
-TEST_F(MatchmakingTest, WhoLacksTheStakeIsToldAtThePress) {
+TEST_F(MatchmakingTest, APlayerWithoutTheStakeIsToldAtThePress) {
   Start();
   backend.TheWorld().ChangeGold(-12480);
   Pass(2);
@@ -144,7 +144,7 @@ TEST(MatchmakingRulesTest, AllPlacesOfASearchAreSeen) {
   EXPECT_GT(LayoutOf(3).cell.y, LayoutOf(4).cell.y);
   EXPECT_GT(LayoutOf(5).cell.y, LayoutOf(6).cell.y);
 }
-TEST(MatchmakingRulesTest, WhoHasAPlaceKeepsIt) {
+TEST(MatchmakingRulesTest, PlayersKeepTheirPlaces) {
   std::vector<SearchPlace> places(3);
   const auto take = [&](std::initializer_list<const char*> players) {
     std::vector<SearchPlace> all;

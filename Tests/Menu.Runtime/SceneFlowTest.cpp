@@ -32,14 +32,14 @@ class SceneFlowTest : public ScreenTest {
   static constexpr const char* kLongAgo = "2001-01-01T00:00:00Z";
 };
 
-TEST_F(SceneFlowTest, WhoIsNotSignedInSeesTheSignInScreen) {
+TEST_F(SceneFlowTest, WithoutAPlayerTheSignInScreenOpens) {
   Start();
   Pass(3);
   EXPECT_FALSE(MenuViewChanger::MainMenuReady());
   EXPECT_FALSE(Has("start"));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
-TEST_F(SceneFlowTest, WhoWasSignedInComesToTheMainMenu) {
+TEST_F(SceneFlowTest, ASignedInPlayerComesToTheMainMenu) {
   SignIn();
   Start();
   Pass(5);
@@ -70,7 +70,7 @@ TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
     Client::Game::Get<Client::AuthorizationSystem>()->Logout();
   }
 }
-TEST_F(SceneFlowTest, WhoWasSignedOutSinceTheLastTimeSignsInAgain) {
+TEST_F(SceneFlowTest, APlayerSignedOutSinceTheLastTimeSignsInAgain) {
   WasSignedIn();
   backend.Accounts().LogOut(backend.TheWorld(), Api::LogoutCause::EnterFromAnotherDevice, "");
   Start();
@@ -133,7 +133,7 @@ TEST_F(SceneFlowTest, AFaultyFirstScreenIsToldAndCanBeTriedAgain) {
   EXPECT_TRUE(Sees("menu/sign-in.xml is no frame: none of its components derives from FrameViewBase"));
   EXPECT_TRUE(Sees("Try again"));
 }
-TEST_F(SceneFlowTest, WhoIsSignedOutElsewhereIsToldAndComesToTheSignInScreen) {
+TEST_F(SceneFlowTest, APlayerSignedOutElsewhereIsToldAndComesToTheSignInScreen) {
   struct Case {
     const char* where;
     std::function<void()> go;
@@ -175,7 +175,7 @@ TEST_F(SceneFlowTest, TheGameCanEndOnAnyScreen) {
   Pass(5);
   EXPECT_TRUE(Sees("DEFEAT"));
 }  // what is wrong shows when the engine goes
-TEST_F(SceneFlowTest, WhoIsSignedOutWhileTheMenuStartsStaysAtTheSignInScreen) {
+TEST_F(SceneFlowTest, APlayerSignedOutWhileTheMenuStartsStaysAtTheSignInScreen) {
   SignIn();
   backend.slowest = 60;  // what the main menu waits for
   Start();
@@ -241,7 +241,7 @@ TEST_F(SceneFlowTest, AnyNameIsShownAsItIsTypedAndLeavesTheTopBarItsRoom) {
     Press(eng::Key::Escape);
   }
 }
-TEST_F(SceneFlowTest, WhoHasNoTankIsLedToTheStore) {
+TEST_F(SceneFlowTest, APlayerWithoutATankIsLedToTheStore) {
   backend.TheWorld().account.Tanks.clear();
   SignIn();
   Start();

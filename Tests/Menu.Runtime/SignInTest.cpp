@@ -272,7 +272,7 @@ struct ScriptedGames final : GooglePlayGames {
     co_return code;
   }
 };
-TEST_F(SignInTest, GooglePlayGamesAsksOnlyWhoHasToBeAsked) {
+TEST_F(SignInTest, GooglePlayGamesAsksOnlyPlayersWhoHaveToBeAsked) {
   using enum GooglePlayGames::Status;
   auto& games = static_cast<ScriptedGames&>(engine.provide<GooglePlayGames>(std::make_unique<ScriptedGames>()));
   struct {
@@ -327,7 +327,7 @@ struct ScriptedApple final : SignInWithApple {
   eng::Task<AppleCredential> LoginWithAppleIdAsync() override { co_return answer(); }
   eng::Task<AppleCredential> QuickLoginAsync() override { co_return answer(); }
 };
-TEST_F(SignInTest, AppleTellsWhoOneIsUntilThatIsRevoked) {
+TEST_F(SignInTest, AppleNamesThePlayerUntilThatIsRevoked) {
   auto& manager = SignInWithAppleManager::Instance();
   EXPECT_EQ(OutcomeOf(manager.AuthAsync()), "Current platform not supported");
 }

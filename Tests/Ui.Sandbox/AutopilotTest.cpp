@@ -36,7 +36,7 @@ TEST_F(AutopilotTest, drivesToOneFurtherAway) {
   autopilot();
   EXPECT_TRUE(world.runUntil([&] { return own->GridPoint() == Point{10, 19}; }, 5));
 }
-TEST_F(AutopilotTest, huntsWhoHasHitItIfItMay) {
+TEST_F(AutopilotTest, huntsItsAttackerIfItMay) {
   start(MatchWorld::openField(), {10, 5}, {30, 25});
   TankAI& ai = autopilot();
   const TankDamageEvent hit{1000, false, eng::NetRef<NetworkTank>(enemy), {}, WeaponType::Bullet};

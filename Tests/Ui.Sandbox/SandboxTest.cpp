@@ -148,7 +148,7 @@ TEST_F(SandboxTest, MapsAndMatchesChangeAtAnyTime) {
   EXPECT_EQ(map(), engine.first<GameHostSandbox>()->GetMapNames()[2]);
   EXPECT_EQ(errors, "");
 }
-TEST_F(SandboxTest, WhoOnlyLooksAtTheResultIsInTheNextMatchSoon) {
+TEST_F(SandboxTest, APlayerWhoLooksAtTheResultIsInTheNextMatchSoon) {
   eng::the<SandboxOptions>().room.enableBots = false;
   open();
   ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;

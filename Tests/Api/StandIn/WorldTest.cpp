@@ -135,7 +135,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     EXPECT_NE(host.orders[i].map, host.orders[i - 1].map);
 }
 
-TEST_F(WorldTest, theOrderHoldsWhoTheSearchHasShown) {
+TEST_F(WorldTest, theOrderHoldsThePlayersThatTheSearchHasShown) {
   world.UserUseBooster({.Type = BoosterType::Slowdown, .TankId = "tank-1"});
   world.PostUserGroupInvite("anna");
   Pass(4s);
@@ -294,7 +294,7 @@ TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
   EXPECT_EQ(world.UserKillStatsGet(0, 20).Me->Position, 2) << "the first one has the same name";
 }
 
-TEST_F(WorldTest, eachModeCanBePlayedByWhoItIsFor) {
+TEST_F(WorldTest, newcomersPlayTheModesThatTakeFreeTanks) {
   World newcomer(Tables::Newcomer(1), now, {.send = [](const std::string&) {}, .host = &host});
   const MatchTypesDto types = world.MatchTypesList();
   for (const auto& type : *types.Values) {

@@ -136,7 +136,7 @@ TEST_F(LifeTest, whatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
   engine.step(0.1);
   EXPECT_EQ(take(), "au al ");
 }
-TEST_F(LifeTest, whoRestsHasNoUpdatesUntilItIsWoken) {
+TEST_F(LifeTest, aRestingComponentHasNoUpdatesUntilItIsWoken) {
   write("a.xml", "<object><Noting word='a'/></object>");
   eng::Engine engine(library());
   eng::Context::Scope scope(engine);

@@ -70,7 +70,7 @@ TEST_F(BotTest, findsItsWaysOverSeveralFrames) {
   EXPECT_TRUE(world.runUntil([&] { return !drive.running(); }, 10));
   EXPECT_EQ(a.GridPoint(), (Point{14, 16}));
 }
-TEST_F(BotTest, goesAfterWhoHasHitIt) {
+TEST_F(BotTest, goesAfterItsAttacker) {
   bot("a");
   world.invite("sniper").tank->tankCharacteristics->Armor = 100'000'000;
   start();

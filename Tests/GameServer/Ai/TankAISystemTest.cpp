@@ -55,7 +55,7 @@ TEST_F(TankAISystemTest, goesOnWhereTheTimeWasOver) {
   EXPECT_EQ(frames(3), "5 145 145 ");
   EXPECT_EQ(TankAISystem::Instance().Total, 4);
 }
-TEST_F(TankAISystemTest, othersWhoTakeAllTimeStopNoBotForEver) {
+TEST_F(TankAISystemTest, othersThatTakeAllTimeStopNoBotForEver) {
   eng::Subscriptions subscriptions;
   subscriptions.on(world.server->engine.receive, [] {
     Common::TimeLimitedMainThreadScheduler::Instance().IsExpired();

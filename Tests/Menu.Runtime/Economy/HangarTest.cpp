@@ -71,7 +71,7 @@ TEST_F(HangarTest, WithoutTanksTheWayLeadsToTheStore) {
   EXPECT_TRUE(Sees("You have no tank yet") && !Has("info"));
 }
 
-TEST_F(HangarTest, WaitsForTheTanksOfWhoSignsIn) {
+TEST_F(HangarTest, WaitsForTheTanksOfANewPlayer) {
   Open("hangar");
   Client::Game::Get<Client::AuthorizationSystem>()->Logout();
   Pass(0.1);

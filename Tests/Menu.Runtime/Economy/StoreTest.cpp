@@ -100,7 +100,7 @@ TEST_F(StoreTest, ARefusalIsToldAndTheNextTryCounts) {
   Pass(1);
   EXPECT_TRUE(Sees("You are missing 120 ZELT"));
 }
-TEST_F(StoreTest, WhoLeavesTheStorePaysOnce) {
+TEST_F(StoreTest, APlayerWhoLeavesTheStorePaysOnce) {
   OpenStore();
   const eng::Decimal gold = Gold();
   const std::size_t tanks = Game::Get<GarageSystem>()->Tanks.size();

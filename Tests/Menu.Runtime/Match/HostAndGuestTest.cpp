@@ -39,7 +39,7 @@ struct HostAndGuestTest : testing::Test {
     return all;
   }
 };
-TEST_F(HostAndGuestTest, WhoComesLateSeesWhatLasts) {
+TEST_F(HostAndGuestTest, ALateGuestSeesWhatLasts) {
   ASSERT_TRUE(world.runUntil([&] { return world.server->tank("host")->isOwned(); })) << world.logs();
   const std::pair<const char*, GameServer::MapBonusType> held[] = {{"host", GameServer::MapBonusType::TimeFreeze},
                                                                    {"third", GameServer::MapBonusType::Shield},

@@ -62,7 +62,7 @@ TEST_F(WindowsTest, AQuestionIsAnsweredByAButton) {
   Pass(1);
   EXPECT_FALSE(Sees("Leave?"));
 }
-TEST_F(WindowsTest, AQuestionGoesWithWhoWaitsForIt) {
+TEST_F(WindowsTest, AQuestionGoesWithTheTaskThatWaitsForIt) {
   const eng::Task<std::string> answer = Ask("Retry?", {"Yes"});
   Pass(1);
   answer.cancel();

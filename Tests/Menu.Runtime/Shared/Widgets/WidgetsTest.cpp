@@ -64,7 +64,7 @@ TEST_F(WidgetsTest, TheSmallPictureStandsInForTheLargeOne) {
   loader->loads[0].set(large);
   EXPECT_EQ(shown(), large);
 }
-TEST_F(WidgetsTest, WhoHasNoPictureIsShownAnother) {
+TEST_F(WidgetsTest, AMissingPictureIsReplacedByAnother) {
   show("<image name='avatar' width='100'><RemotePicture instead='user'/></image>");
   get<RemotePicture>("avatar").Show(Api::Text());
   EXPECT_EQ(get<eng::Image>("avatar").picture(), "user");
