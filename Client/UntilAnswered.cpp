@@ -10,6 +10,8 @@ static bool IsAnswer(const std::exception_ptr& failure) {
     std::rethrow_exception(failure);
   } catch (const Api::ApiException& e) {
     return e.IsRefusal();
+  } catch (const eng::NoneError&) {  // a reply without what was asked for
+    return false;
   } catch (const std::logic_error&) {  // of this program: the next attempt would go wrong as well
     return true;
   } catch (...) {

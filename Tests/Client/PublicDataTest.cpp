@@ -23,7 +23,11 @@ TEST_F(PublicDataTest, staticDataIsLoadedUntilAllOfItIsThere) {
   Decimal shown;  // as a screen does in display()
   eng::Subscriptions subscriptions;
   subscriptions.show([&] { shown = system.GetBoosterCost(BoosterType::Slowdown); });
-  Step(5.1);
+  Step(2.1);
+  backend.AnswerNone<PageDtoTankStarProduct>("ClientGetStars");
+  backend.Answer("ClientGetBoosters", PageDtoBoosterItem());
+  backend.Answer("ClientGetStaticData", ClientStaticData());
+  Step(4.1);
   backend.Answer("ClientGetStars", PageDtoTankStarProduct{.Content = {{TankStarProduct{.Level = 3}}}});
   backend.Answer("ClientGetBoosters",
                  PageDtoBoosterItem{.Content = {{BoosterItem{.Type = BoosterType::Slowdown, .Price = 7},

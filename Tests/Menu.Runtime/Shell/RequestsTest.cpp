@@ -93,6 +93,8 @@ TEST_F(RequestsTest, FailuresHaveTextsForPlayers) {
       {Failure(eng::HttpError("no route")), "Network problems"},
       {Failure(eng::HttpError("own words", 404)), "own words", false},
       {Failure(std::runtime_error("own words")), "own words", false},
+      {Failure(eng::JsonError("line 1, column 1")), "Network problems", false},
+      {Failure(eng::NoneError()), "Network problems", false},
   };
   for (const Case& c : cases) {
     EXPECT_EQ(DefaultExceptionHandlerManager::GetExceptionMessage(c.failure), c.text);
