@@ -70,9 +70,22 @@ void Slider::paint(const Inside& inside) const {
   const float x = r.x + share() * (r.width - kKnob), middle = r.centre().y;
   plate("bar-track", {r.x, middle - kTrack / 2, r.width, kTrack}, {});
   plate("bar-fill", {r.x, middle - kTrack / 2, x - r.x + kKnob / 2, kTrack}, inside.colour);
+  if (whole)
+    paintMarks(inside);
   Inside knob = inside;
   knob.rect = {x, r.y, kKnob, r.height};
   Selectable::paint(knob);
+}
+void Slider::paintMarks(const Inside& inside) const {  // below each place where the knob may stand
+  constexpr float kWide = 4, kHigh = 12;
+  const Rect& r = inside.rect;
+  const float steps = maximum.value - minimum.value, apart = (r.width - kKnob) / steps;
+  if (steps <= 0 || apart < 4 * kWide)
+    return;
+  Painter faint = inside.painter;
+  faint.alpha *= 0.3f;
+  for (float i = 0; i <= steps; ++i)
+    faint.box({r.x + (kKnob - kWide) / 2 + i * apart, r.y - 4 - kHigh, kWide, kHigh}, inside.colour);
 }
 void Slider::paintOver(const Inside& inside) const {
   const Rect& r = inside.rect;

@@ -7,7 +7,7 @@ class Slider : public Selectable {
   DESCRIBED(Slider)
  public:
   Shown<float> minimum{this}, maximum{this, 1}, value{this};
-  bool whole = false;   // only whole numbers
+  bool whole = false;   // only whole numbers, each with a mark below the slider if there is room
   bool clicks = false;  // Interaction::clicked tells of each step that the player moves it by
   Event<float> changed;
   void setQuietly(float value);  // raises nothing
@@ -22,6 +22,7 @@ class Slider : public Selectable {
 
  private:
   void created() override;
+  void paintMarks(const Inside& inside) const;
   void moveTo(float value);  // by the player
   float step() const { return whole ? 1 : (maximum.value - minimum.value) / 20; }
   float allowed(float value) const;

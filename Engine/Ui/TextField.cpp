@@ -219,7 +219,7 @@ void TextField::paint(const Inside& inside) const {
   const Rect& r = inside.rect;
   const Rect room{r.x + edges.left, r.y, std::max(0.f, r.width - edges.across()), r.height};
   Painter painter = inside.painter;
-  painter.clip = inside.painter.clipped({room.x - 2, room.y, room.width + 4, room.height}).clip;
+  painter.clip = inside.painter.clipped({room.x - 2, room.y, room.width + 5, room.height}).clip;
   const float top = r.centre().y + (edges.bottom - edges.top + style.line) / 2;
   if (text.value.empty()) {
     scrolled_ = 0;
@@ -237,7 +237,9 @@ void TextField::paint(const Inside& inside) const {
   }
   if (!text.value.empty())
     painter.text(all, {x, top}, inside.colour);
-  if (hasFocus())
-    painter.box({x + at - 1, top - style.line + 2, 2, style.line - 4}, shade.caret.in(inside.colour));
+  if (hasFocus()) {
+    const float wide = std::max(2.f, std::floor(style.line / 16));
+    painter.box({x + at - wide / 2 + 1, top - style.line + 2, wide, style.line - 4}, shade.caret.in(inside.colour));
+  }
 }
 }  // namespace eng

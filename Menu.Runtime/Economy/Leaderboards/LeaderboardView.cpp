@@ -35,7 +35,7 @@ class TankLeaderboardView : public LeaderboardView {  // marks the selected tank
   Board Shown() const override;
 
  private:
-  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
+  eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/board-ranks.xml"};
 };
 class UserLeaderboardView : public LeaderboardView {
   DESCRIBED(UserLeaderboardView)

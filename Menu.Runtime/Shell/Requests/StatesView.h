@@ -1,6 +1,8 @@
 // Shows contents, or why there are none: they are loading, have failed to load, or are empty.
 //
 //   <states name="states" fill="0" empty="No servers now" picture="hourglass" again="yes"> ... </states>
+//
+// All signs stand in the middle, or `rise` above it: below tabs that reads as the middle of the screen.
 #pragma once
 #include "Client/LoadingSystem.h"
 #include "Engine/Ui/Ui.h"
