@@ -30,7 +30,7 @@ bool MatchViewChanger::HasResult() {
 
 void MatchViewChanger::started() {
   if (IsGuest())
-    ModalLoader::Instance().ShowAsync().forget();  // others have seen it since the menu
+    ModalLoader::Instance().ShowAtOnce();  // others have seen it since the menu
   auto& scene = eng::Engine::current().scene();
   const eng::Ref<MatchTopBarView> topBar = scene.allBelow<MatchTopBarView>().at(0);
   topBar->OnOpenSettings = [this] { OpenSettingsView(); };

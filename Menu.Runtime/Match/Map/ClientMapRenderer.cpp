@@ -61,6 +61,7 @@ void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
   else
     CreateMap(*tileMap.Map());
   _map = tileMap.Map();
+  _isPainted = false;
   for (const std::int32_t index : tileMap.RemovedLayerIndexes())
     RemoveTile(index);
   _whileBound.on(

@@ -1,11 +1,13 @@
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Ui/Group.h"
 #include "GameServer/Rooms/TileMapManager.h"
 #include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
 
 namespace Quarnel::Menu {
 // Makes its camera see the whole map, as large as fits, once all of it is painted. Before that, and between two
-// matches, it looks away from what is left of the one and what is there already of the other.
+// matches, it looks away from what is left of the one and what is there already of the other, and the marks beside
+// tanks are gone as well.
 class FieldCamera : public eng::Component {
   DESCRIBED(FieldCamera)
  protected:
@@ -14,7 +16,12 @@ class FieldCamera : public eng::Component {
 
  private:
   void LookAway();
+  void SetLooks(bool looks) {
+    _looks = looks;
+    _marks->alpha = looks ? 1.f : 0.f;
+  }
   eng::Part<ClientMapRendererManager> _maps{this, "/Field"};
+  eng::Part<eng::Group> _marks{this, "/Marks"};
   bool _looks = false;
 };
 
@@ -31,7 +38,7 @@ void FieldCamera::created() {
   LookAway();
 }
 void FieldCamera::LookAway() {
-  _looks = false;
+  SetLooks(false);
   object().position = eng::Vec2{-1000, 0};
   if (Maps().empty())
     return;
@@ -42,7 +49,7 @@ void FieldCamera::LookAway() {
 void FieldCamera::update() {
   if (_looks || Maps().empty() || !_maps->AllPainted())
     return;
-  _looks = true;
+  SetLooks(true);
   const eng::Vec2 size = SizeOf(*Maps().back());
   object().position = eng::Vec2{size.x / 2, -size.y / 2};
 }

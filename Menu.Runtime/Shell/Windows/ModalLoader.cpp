@@ -41,6 +41,10 @@ eng::Task<> ModalLoader::ShowAsync() {
   _tween = Fly(1, 1, 0).then([this] { _shown.set(); });
   co_await shown;
 }
+void ModalLoader::ShowAtOnce() {
+  ShowAsync().forget();
+  _tween->complete();
+}
 void ModalLoader::Hide() {
   if (_state != State::Show)
     return;

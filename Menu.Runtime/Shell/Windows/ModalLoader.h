@@ -10,6 +10,7 @@ class ModalLoader : public Common::ResourceSingleton<ModalLoader> {
   DESCRIBED(ModalLoader)
  public:
   eng::Task<> ShowAsync();  // ends when it covers everything, or is hidden again
+  void ShowAtOnce();        // where nothing has been seen yet
   void Hide();
   void SetMessage(const std::string& message, bool animated = true) { _messageText->SetText(message, animated); }
 
