@@ -23,8 +23,14 @@ class FontFile {
   float ascent, descent;
 
  private:
+  struct Pair {
+    std::uint32_t glyphs;  // both
+    std::int16_t units;
+  };
+  void readKerning();
   float unit_;
-  bool kerns_;
+  bool kerns_;               // by a table that FreeType reads
+  std::vector<Pair> pairs_;  // by another one; sorted
   std::vector<float> advances_;
   std::vector<std::uint32_t> common_;  // the glyphs of the first codes
   std::vector<char32_t> leftOut_;      // of the others

@@ -25,6 +25,15 @@ TEST_F(TextTest, AllLatinAndCyrillicLettersHaveTheirSign) {
   EXPECT_THROW(the<Fonts>().named("italic"), std::runtime_error);
 }
 
+TEST_F(TextTest, LettersMoveTogetherWhereTheirFontSaysSo) {
+  const auto gained = [&](const std::string& first, const std::string& second) {  // in thousandths of the type size
+    return std::lround((lay(first).size.x + lay(second).size.x - lay(first + second).size.x) * 1000 / style.size);
+  };
+  EXPECT_EQ(gained("T", "a"), 100);
+  EXPECT_EQ(gained("Г", "р"), 100);  // in another list of the font
+  EXPECT_EQ(gained("1", "1"), 0);    // figures stand in columns
+}
+
 TEST_F(TextTest, BreaksBetweenWordsAndInsideLongOnes) {
   const float wide = lay("one two").size.x;
   const TextLayout two = lay("one two three", {.width = wide + 1, .wraps = true});
