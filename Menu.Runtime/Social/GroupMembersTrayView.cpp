@@ -73,7 +73,8 @@ void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& me
 void GroupMemberButtonView::ShowAlone(const Api::Text& nickname) {
   Setup(Api::UserGroupMemberDto{.User = Api::UserProfileDto{.Nickname = nickname}});
   _offlineState->setActive(false);
-  eng::Group::of(*_notEmptyBlock).alpha = 0.5f;
+  _nicknameText->colour = eng::themed("quiet");
+  eng::Group::of(*_notEmptyBlock).alpha = 0.4f;
 }
 
 // ---- the tray
