@@ -115,5 +115,23 @@ TEST_F(StoreTest, APlayerWhoLeavesTheStorePaysOnce) {
     return Sees(eng::coloured(tank.second->ShortName.value_or(""), "yellow") + " stands in your hangar");
   }));
 }
+TEST_F(StoreTest, ALostAnswerIsNotToldAfterItsPurchase) {
+  OpenStore();
+  DefaultExceptionHandlerManager::Instance();
+  const eng::Decimal gold = Gold();
+  backend.slowest = 0.02;
+  Click("common/buy");
+  Pass(1);
+  Click("mint");
+  while (backend.TheWorld().account.User.Gold == gold)
+    Step();
+  backend.losses = 1;
+  while (errors.empty())
+    Step();
+  backend.losses = 0;
+  for (int second = 0; second < 8; ++second, Pass(1))
+    EXPECT_FALSE(Sees("No answer came. Your account is being read anew")) << second;
+  EXPECT_EQ(Gold(), gold - 120);
+}
 }  // namespace
 }  // namespace Quarnel::Menu
