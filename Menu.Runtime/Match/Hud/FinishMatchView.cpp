@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Group.h"
 #include "Engine/Window/Input.h"
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
@@ -27,11 +28,20 @@ void FinishMatchView::becameActive() {
         return tank && tank->TankStatus().onCompleted();
       },
       [this](bool completed) {
-        if (!completed)
-          return Hide();
-        SetVictory(IsVictory(battleDataModel().LocalPlayer()->TankStatus().position()));
-        Show();
+        _result.cancel();
+        if (completed)
+          _result = untilDestroyed(ShowResultAsync());
+        else
+          Hide();
       });
+}
+eng::Task<> FinishMatchView::ShowResultAsync() {
+  constexpr double kLastBlow = 0.5;  // seconds, in which one sees what has ended the match
+  co_await eng::delay(kLastBlow);
+  if (const auto tank = battleDataModel().LocalPlayer()) {
+    SetVictory(IsVictory(tank->TankStatus().position()));
+    Show();
+  }
 }
 
 std::optional<bool> FinishMatchView::IsVictory(int position) {

@@ -1,5 +1,5 @@
-// The banner with the result. It shows itself when the match is over for the own tank, and goes when another match
-// begins. Return continues at once; Space, which has just fired, only after it has rested for a second.
+// The banner with the result. It shows itself soon after the match is over for the own tank, and goes when another
+// match begins. Return continues at once; Space, which has just fired, only after it has rested for a second.
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Button.h"
@@ -19,9 +19,11 @@ class FinishMatchView : public BattleDataModelViewBase {
  protected:
   void created() override;
   void becameActive() override;
+  void becameInactive() override { _result.cancel(); }
   void update() override;
 
  private:
+  eng::Task<> ShowResultAsync();
   void Continue();
   // Set by the template:
   float duration1 = 1, duration2 = 1, duration3 = 1;  // seconds: the label, a pause, the button
@@ -33,6 +35,7 @@ class FinishMatchView : public BattleDataModelViewBase {
   eng::Part<eng::Layout> _labelFadeGroup{this, "result"}, _bottom{this, "bottom"};
   eng::Part<eng::Button> _quitButton{this, "continue"};
   double _spaceRestsSince = 0;  // in the game's time
+  eng::Latest _result;
   eng::TweenSlot _tween;
   eng::Subscriptions _keys;
 };

@@ -83,7 +83,7 @@ TEST_F(PlayerSteeringTest, AfterTheLastShotSpaceDoesNotSkipTheResult) {
     world.run(0.1);
     return left;
   };
-  world.run(0.5);
+  world.run(1);
   EXPECT_EQ(press(eng::Key::Space), 0);
   EXPECT_EQ(press(eng::Key::Return), 1);
   for (int i = 0; i < 8; ++i) {  // it goes on firing, though there is nothing left to fire at
