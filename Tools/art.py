@@ -173,7 +173,8 @@ def draw_all(out, scales):
         draw(f'{out}/Flags/{flag[:-4]}.png', open(os.path.join(ART, 'flags', flag)).read(), '-w', str(FLAG_WIDTH))
     os.makedirs(f'{out}/images/avatars')
     for i, path in enumerate(avatars()):
-        draw(f'{out}/images/avatars/{i + 1}.png', open(path).read(), '-w', str(AVATAR_SIDE))
+        whole = open(path).read().replace('clip-path=', 'data-cut=')  # as photos are
+        draw(f'{out}/images/avatars/{i + 1}.png', whole, '-w', str(AVATAR_SIDE))
     with ThreadPoolExecutor(3) as pool:
         jobs = []
         for address, path in tanks():

@@ -11,7 +11,7 @@ CLASS(Slider, Selectable) {
   c.field("minimum", &Self::minimum).field("maximum", &Self::maximum).field("value", &Self::value);
   c.field("whole", &Self::whole).field("clicks", &Self::clicks).field("changed", &Self::changed);
 }
-static constexpr float kKnob = 40, kTrack = 16;  // how wide and how high they are
+static constexpr float kKnob = 48, kTrack = 16;  // how wide and how high they are
 
 float Slider::allowed(float v) const {
   v = std::clamp(whole ? std::round(v) : v, minimum.value, std::max(minimum.value, maximum.value));

@@ -42,6 +42,8 @@ class AccountOptionsView : public eng::Component, public IClosedByEscape {
   eng::Part<eng::Label> _emailText{this, "by-email/about"};
   eng::Part<AddEmailAuthView> _addEmailAuthView{this, "form"};
   eng::Part<eng::SceneObject> _scene{this, "scene"}, _waitBlock{this, "waits"};
+  eng::Part<eng::Layout> _window{this, "scene/window"};
+  eng::Part<eng::Image> _tank{this, "scene/window/tank"};
 };
 
 using Client::AuthorizationSystem, Client::Game;
@@ -73,6 +75,8 @@ void AccountOptionsView::display() {
   _googlePlay->SetButtonState(games && has("gpg"), games);
   _apple->SetButtonState(apple, false);
   _scene->setActive(!games || !apple);
+  _window->setOffsetMin({games ? 0.f : 16.f, 0});  // the tank gets closer, or smaller
+  _tank->size = games ? 400 : 470;
   const std::string email = user ? user->Email.value_or("") : "";
   _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
   _addEmailAuthView->object().setActive(form);

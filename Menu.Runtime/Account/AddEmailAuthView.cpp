@@ -92,7 +92,9 @@ void AddEmailAuthView::display() {
   _signInButton->interactable = std::ranges::all_of(Inputs(), IsRight);
   _signInButton->object().setActive(!waits());
   _sends->setActive(waits());
-  eng::Group::of(*_fields).interactable = !waits();
+  eng::Group& fields = eng::Group::of(*_fields);
+  fields.interactable = !waits();
+  fields.alpha = waits() ? 0.6f : 1;
 }
 eng::Task<> AddEmailAuthView::AddAuthEmailAsync() {
   return Client::Game::Get<Client::AuthorizationSystem>()->AddEmailAuthAsync(

@@ -128,12 +128,13 @@ int LoadLevel(int load, int levels) { return std::clamp(load / (100 / levels), 0
 void ServerRegionItemView::show(const ServerRegion& region) {
   constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
   const int level = LoadLevel(region.load, 3);
-  _regionText->text = region.name;
+  SetLongName(*_regionText, region.name, 296);
   _loadText->text = kLoads[level];
   const bool likely = region.look == ServerRegion::Likely;
-  const eng::Tint quiet = likely ? eng::Tint::inherited() : eng::Tint(eng::themed("quiet"));
-  get<eng::Button>()->look = eng::lookOf(likely ? "amber" : "raised");
-  _loadText->colour = _unit->colour = _next->colour = quiet;
+  const eng::Colour quiet = eng::themed(likely ? "quiet-ink" : "quiet");
+  get<eng::Button>()->look = eng::lookOf(likely ? "amber" : "region");
+  _loadText->colour = _unit->colour = quiet;
+  _next->colour = likely ? eng::Tint::inherited() : quiet;
   _load->picture = fmt::format("load-{}{}", likely ? "ink-" : "", level + 1);
   _next->object().setActive(region.look != ServerRegion::Plain);
   if (std::exchange(_pingUrls, region.pingUrls) != region.pingUrls && active())

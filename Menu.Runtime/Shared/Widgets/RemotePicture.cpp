@@ -2,10 +2,12 @@
 #include "Common/GrowingPause.h"
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Workers.h"
+#include "Menu.Runtime/Shared/Widgets/Portrait.h"
 #include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 
 namespace Quarnel::Menu {
-CLASS(RemotePicture, eng::Component) { c.field("instead", &Self::instead); }
+CLASS(RemotePicture, eng::Component) { c.field("instead", &Self::instead).field("portrait", &Self::portrait); }
 
 void RemotePicture::ShowLarge(const Api::TankDto& tank) {
   tank.Image ? Show(tank.Image->Full ? tank.Image->Full : tank.Image->Half, tank.Image->Half) : Show(Api::Text());
@@ -27,8 +29,16 @@ static eng::Task<Common::Sprite> Picture(Api::Text address) {
     } catch (const std::exception&) {  // whoever loads it has told why
     }
 }
+static eng::Task<Common::Sprite> Portrait(Api::Text address) {
+  const Common::Sprite whole = co_await Picture(address);
+  const auto photo = std::dynamic_pointer_cast<const eng::Bitmap>(whole ? whole->texture : nullptr);
+  if (!photo)
+    co_return whole;
+  co_return std::make_shared<eng::Sprite>(
+      eng::Sprite::whole(co_await eng::beside([photo] { return PortraitOf(*photo); })));
+}
 eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
-  const eng::Task<Common::Sprite> loading = Picture(address);
+  const eng::Task<Common::Sprite> loading = portrait ? Portrait(address) : Picture(address);
   if (loading.running()) {
     Put(nullptr);
     _standIn = ShowMeanwhile(meanwhile);

@@ -19,7 +19,9 @@ class RemotePicture : public eng::Component {
   eng::Task<> Load(Api::Text address, Api::Text meanwhile);
   eng::Task<> ShowMeanwhile(Api::Text address);
   void Put(const Common::Sprite& sprite);
-  std::string instead;  // set by the template: a picture of the program; none: it stays empty
+  // Set by the template:
+  std::string instead;    // a picture of the program; none: it stays empty
+  bool portrait = false;  // the face of a player, in the form of those that come with the program
   std::optional<Api::Text> _shown;
   eng::Latest _loading, _standIn;
 };
