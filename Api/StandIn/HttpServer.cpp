@@ -118,8 +118,8 @@ class HttpServer::Work {
         }
         if (answer.way == HttpAnswer::Way::Stream)
           co_return co_await SendEvents(client, answer);
-        co_await Send(client, answer);
-        if (answer.way == HttpAnswer::Way::Cut)
+        co_await Send(client, answer, call.isLast);
+        if (call.isLast || answer.way == HttpAnswer::Way::Cut)
           co_return;
       }
     } catch (const boost::system::system_error&) {  // the other side has gone
@@ -144,6 +144,7 @@ class HttpServer::Work {
     call.body = request.body();
     call.authorization = request[http::field::authorization];
     call.host = request[http::field::host];
+    call.isLast = !request.keep_alive();
     co_return true;
   }
   asio::awaitable<HttpAnswer> AnswerTo(const HttpCall& call) {
@@ -159,9 +160,10 @@ class HttpServer::Work {
     if (first.index() == 1)
       throw boost::system::system_error(asio::error::eof);
   }
-  static asio::awaitable<void> Send(tcp::socket& client, const HttpAnswer& answer) {
+  static asio::awaitable<void> Send(tcp::socket& client, const HttpAnswer& answer, bool isLast = false) {
     http::response<http::string_body> response(static_cast<http::status>(answer.status), 11, answer.body);
     response.set(http::field::content_type, answer.contentType);
+    response.keep_alive(!isLast);
     response.prepare_payload();
     if (answer.way == HttpAnswer::Way::Cut)
       response.content_length(answer.body.size() + 1000);

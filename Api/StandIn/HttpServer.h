@@ -13,6 +13,7 @@ struct HttpCall {
   std::string method = {}, target = {}, body = {}, authorization = {};
   std::string address = {};  // of this server, as the client has found it: "10.0.0.5:18080"
   std::string host = {};     // the same, as the client names it: a page of the web may have led a browser here
+  bool isLast = false;       // the client wants the connection closed after the answer
   std::string from = {};  // the client's; "127.0.0.1" is this machine. Neighbours in an IPv6 network have one together
 };
 struct HttpAnswer {

@@ -334,6 +334,16 @@ TEST_F(BackendTest, whatIsNoTextIsRefused) {
   EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("\xff")), 400);
   EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("Сибирь")), 200);
 }
+TEST_F(BackendTest, aConnectionEndsWhenItsClientWantsThat) {
+  for (const std::string last : {"HTTP/1.1\r\nConnection: close\r\n\r\n", "HTTP/1.0\r\n\r\n"}) {
+    Stranger client(_backend.Address());
+    const timeval patience{.tv_sec = 5, .tv_usec = 0};
+    setsockopt(client.number, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    EXPECT_NE(client.Say("GET /ping/1 " + last).find("200 OK"), std::string::npos);
+    char more;
+    EXPECT_EQ(recv(client.number, &more, 1, 0), 0) << last;
+  }
+}
 TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   const auto files = [] {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
