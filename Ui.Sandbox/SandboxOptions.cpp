@@ -1,4 +1,5 @@
 #include "Ui.Sandbox/SandboxOptions.h"
+#include <algorithm>
 #include <stdexcept>
 #include "Engine/Application/CommandLine.h"
 #include "GameServer/Network/ClientConnectionManager.h"
@@ -39,5 +40,12 @@ void SandboxOptions::Set(std::string_view option, const std::string& value) {
     touch = eng::CommandLineOption{"touch", value}.isYes();
   else if (!listen.Set(option, value))
     room.Set(option, value);
+}
+void SandboxOptions::SeatPlayer() {
+  if (mode != Host || playerId.empty() || std::ranges::count(room.humans, playerId))
+    return;
+  if (room.humans != UsualRoom().humans)
+    throw std::invalid_argument("--player is one of --humans, and " + playerId + " isn't");
+  room.humans = {playerId};
 }
 }  // namespace Quarnel::Menu

@@ -77,7 +77,7 @@ int main(int count, char** arguments) try {
               : options.start == StartOptions::Battle ? "scenes/Sandbox.xml"
                                                       : "scenes/GameScene.xml");
   if (const std::string& failure = eng::the<Menu::SandboxOptions>().failure; !failure.empty())
-    throw std::runtime_error(failure + ". --kcp and --ws choose other ports, --host another address");
+    throw std::runtime_error(failure + ". --help lists the options for where it listens");
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());
   return 1;

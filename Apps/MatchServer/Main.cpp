@@ -72,7 +72,7 @@ static void run(const std::vector<GeneratedRoom>& wanted, eng::Engine& engine) {
   engine.step(0);
   if (!eng::the<eng::NetServer>().active())
     throw std::runtime_error(  // the log says why
-        "The server could not start. --kcp and --ws choose other ports, --host another address");
+        "The server could not start. --help lists the options for where it listens");
   auto& rooms = *engine.first<RoomManagerServer>();
   std::vector<eng::Task<>> open;
   for (const GeneratedRoom& room : wanted)

@@ -43,6 +43,14 @@ TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
     EXPECT_EQ(std::ranges::count(game.log(), '\n'), 1) << game.log();
   }
 }
+TEST_F(ClientTest, PlaysAsWhoeverIsNamed) {
+  StartedProgram game("Apps.Client", {"--player=zed", "--verbose"});
+  game.lineAfter("PlayerConnect");
+  EXPECT_EQ(game.stop(), 0) << game.log();
+  StartedProgram strange("Apps.Client", {"--humans=ann,ben", "--player=zed"});
+  EXPECT_EQ(strange.end(), 1);
+  EXPECT_EQ(strange.log(), "--player is one of --humans, and zed isn't\n");
+}
 TEST_F(ClientTest, EndsWhenNobodyCouldJoinIt) {
   StartedProgram server("Apps.MatchServer", {"--host=127.0.0.1", "--kcp=0", "--ws=0"});
   const std::string address = server.lineAfter("Listening at kcp");
