@@ -12,8 +12,7 @@ class DataSystem : public LoadingSystem {
 
  protected:
   enum class WhenCut { DropsReload, FinishesReload };  // when the event stream breaks
-  DataSystem(WhenCut whenCut, std::vector<UserEventType> follows)
-      : LoadingSystem(WhenUnanswered::TriesAgain), _follows(std::move(follows)), _whenCut(whenCut) {}
+  DataSystem(WhenCut whenCut, std::vector<UserEventType> follows) : _follows(std::move(follows)), _whenCut(whenCut) {}
   void OnInit() override;
 
   virtual void OnUserEvent(const UserEvent&) {}  // one of those that it follows

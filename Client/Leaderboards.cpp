@@ -1,6 +1,14 @@
 #include "Client/Leaderboards.h"
+#include "Client/AuthorizationSystem.h"
+#include "Client/Game.h"
 
 namespace Quarnel::Client {
+void LeaderboardSystem::OnInit() {
+  on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
+    if (!authorized)
+      StopLoading();  // who hasn't signed in would be refused
+  });
+}
 Task<> TankLeaderboardSystem::RefreshAsync() {
   LeaderboardCache = co_await Backend().Game().TankLeaderboardGetAsync(0, 20);
 }

@@ -3,30 +3,30 @@
 #include "Client/LoadingSystem.h"
 
 namespace Quarnel::Client {
-class TankLeaderboardSystem final : public LoadingSystem, Publishes<TankLeaderboardSystem> {
+class LeaderboardSystem : public LoadingSystem {
+  void OnInit() override;
+};
+class TankLeaderboardSystem final : public LeaderboardSystem, Publishes<TankLeaderboardSystem> {
  public:
   Record<TankLeaderboardDto> LeaderboardCache;
 
  private:
-  void OnInit() override {}
   Task<> RefreshAsync() override;
 };
 
-class UserLeaderboardSystem final : public LoadingSystem, Publishes<UserLeaderboardSystem> {
+class UserLeaderboardSystem final : public LeaderboardSystem, Publishes<UserLeaderboardSystem> {
  public:
   Record<UserLeaderboardDto> LeaderboardCache;
 
  private:
-  void OnInit() override {}
   Task<> RefreshAsync() override;
 };
 
-class KillStatsSystem final : public LoadingSystem, Publishes<KillStatsSystem> {
+class KillStatsSystem final : public LeaderboardSystem, Publishes<KillStatsSystem> {
  public:
   Record<UserStatsSliceDto> Cache;
 
  private:
-  void OnInit() override {}
   Task<> RefreshAsync() override;
 };
 }  // namespace Quarnel::Client

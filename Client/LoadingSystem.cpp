@@ -12,8 +12,6 @@ static Task<> Fail(std::exception_ptr failure) {
   co_return;
 }
 Task<> LoadingSystem::AskAsync() {
-  if (_whenUnanswered == WhenUnanswered::GivesUp)
-    return RefreshAsync();
   return UntilAnswered([this] { return RefreshAsync(); },
                        [this](const std::exception_ptr& failure) {
                          TellFailure(failure);

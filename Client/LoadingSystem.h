@@ -1,4 +1,5 @@
-// A system that loads its data from the backend, tells how far that is, and can be asked again:
+// A system that loads its data from the backend, again and again until there is an answer, tells how far that is, and
+// can be asked at once:
 //
 //   if (_states->Show(*Game::Get<StoreSystem>(), isEmpty)) ...   // loading, "Try again", or the contents
 #pragma once
@@ -12,8 +13,6 @@ class LoadingSystem : public AbstractSystem {
   virtual void Refresh();                                          // in place of a load that is running
 
  protected:
-  enum class WhenUnanswered { GivesUp, TriesAgain };
-  explicit LoadingSystem(WhenUnanswered when = WhenUnanswered::GivesUp) : _whenUnanswered(when) {}
   virtual Task<> RefreshAsync() = 0;
   void TellFailure(std::exception_ptr failure);  // unless the data is here, if only an older one
   void StopLoading();
@@ -25,7 +24,6 @@ class LoadingSystem : public AbstractSystem {
  private:
   Task<> LoadAsync();
   Task<> AskAsync();
-  const WhenUnanswered _whenUnanswered;
   int _failures = 0;
   eng::Latest _load;
 };

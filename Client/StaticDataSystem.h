@@ -6,7 +6,6 @@
 namespace Quarnel::Client {
 class StaticDataSystem final : public LoadingSystem, Publishes<StaticDataSystem> {
  public:
-  StaticDataSystem() : LoadingSystem(WhenUnanswered::TriesAgain) {}
   Property<bool> Ready;  // everything has been loaded once
 
   // All can be read in display().

@@ -146,8 +146,14 @@ TEST_F(PublicDataTest, boardsAreLoadedWhenAskedForAndSurviveFailuresAndSignOuts)
   backend.Answer("TankLeaderboardGet 0 20", TankLeaderboardDto{.Total = 3});
   system.Refresh();
   backend.Fail<TankLeaderboardDto>("TankLeaderboardGet");
-  authorization().Logout();
   EXPECT_EQ(system.LeaderboardCache()->Total, 3);
+  Step(2.1);
+  backend.Answer("TankLeaderboardGet 0 20", TankLeaderboardDto{.Total = 4});
+  system.Refresh();
+  authorization().Logout();
+  Step(30);
+  EXPECT_EQ(Asked("TankLeaderboardGet"), 1) << "who has signed out would be refused";
+  EXPECT_EQ(system.LeaderboardCache()->Total, 4);
   EXPECT_EQ(errors, Calls({"a task failed: TankLeaderboardGet fails"}));
 }
 }  // namespace

@@ -1,5 +1,5 @@
-// Data that a screen asks the backend for by itself. It is asked for at once, and again when the player wants to try
-// again:
+// Data that a screen asks the backend for by itself. It is asked for at once, and again until there is an answer, or
+// when the player wants to try again:
 //
 //   void created() override { best = [] { return Game::Get<IGameClient>()->Game().UserLeaderboardGetAsync(0, 20); }; }
 //   void display() override {
@@ -13,6 +13,7 @@
 #include <memory>
 #include "Api/Client/Operation.h"
 #include "Client/LoadState.h"
+#include "Client/UntilAnswered.h"
 
 namespace Quarnel::Menu {
 template <class T>
@@ -32,7 +33,7 @@ class Fetched {
   void AskAgain() const {  // the old answer stays until there is a new one
     if (_all->state().kind == LoadState::Failed)
       _all->state = LoadState();
-    _all->answer = Follow(_all, _all->question());
+    _all->answer = Follow(_all);
   }
   Value operator()() const { return _all->value(); }  // empty until it is here
   Client::LoadState State() const { return _all->state(); }
@@ -45,18 +46,25 @@ class Fetched {
     eng::Property<LoadState> state;
     eng::Latest answer;
   };
-  static eng::Task<> Follow(std::weak_ptr<All> to, eng::Task<Value> answer) {
-    LoadState state{LoadState::Here};
+  static eng::Task<> Follow(std::weak_ptr<All> to) {
+    const auto fail = [to](const std::exception_ptr& failure) {
+      if (const auto all = to.lock(); all->state().kind != LoadState::Here)
+        all->state = {LoadState::Failed, failure};
+    };
     try {
-      Value value = co_await std::move(answer);
-      if constexpr (std::constructible_from<bool, Value>)
-        if (!value)
-          throw std::runtime_error("server error");
-      to.lock()->value = std::move(value);
+      co_await Client::UntilAnswered([to] { return Ask(to); }, fail);
     } catch (const std::exception&) {
-      state = {LoadState::Failed, std::current_exception()};
+      fail(std::current_exception());
     }
-    to.lock()->state = state;
+  }
+  static eng::Task<> Ask(std::weak_ptr<All> to) {
+    eng::Task<Value> answer = to.lock()->question();
+    Value value = co_await std::move(answer);
+    if constexpr (std::constructible_from<bool, Value>)
+      if (!value)
+        throw std::logic_error("server error");  // there is none, also when it is asked for again
+    to.lock()->value = std::move(value);
+    to.lock()->state = {LoadState::Here};
   }
   std::shared_ptr<All> _all = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone
 };

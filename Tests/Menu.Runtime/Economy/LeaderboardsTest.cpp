@@ -28,6 +28,15 @@ TEST_F(LeaderboardsTest, MarkTheirPlayer) {
   EXPECT_EQ(Own(), "2 Marlow, ");
   EXPECT_EQ(errors, std::vector<std::string>());
 }
+TEST_F(LeaderboardsTest, ComeByThemselvesAfterALostReply) {
+  Open("hangar");
+  backend.losses = 1;
+  Open("leaderboards");
+  EXPECT_TRUE(Sees("Network problems"));
+  backend.losses = 0;
+  Pass(3);
+  EXPECT_TRUE(Has("first"));
+}
 TEST_F(LeaderboardsTest, MarkTheSelectedTank) {
   auto& garage = *Client::Game::Get<Client::GarageSystem>();
   Open("leaderboards");

@@ -48,11 +48,12 @@ TEST_F(RequestsTest, AScreenShowsWhatItHasAskedForOrWhyThereIsNothing) {
   FrameViewBase& screen = Open("numbers");
   EXPECT_TRUE(Has("states/loading"));
   answer.fail(Failure(eng::HttpError("cut off")));
-  Pass(0.1);
+  Pass(3);
   EXPECT_TRUE(Sees("Network problems"));
+  EXPECT_EQ(questions, 2) << "it is asked again by itself";
   answer = eng::Completion<std::vector<int>>();
   ClickText("Try again");
-  EXPECT_EQ(questions, 2);
+  EXPECT_EQ(questions, 3);
   EXPECT_TRUE(Has("states/loading"));
   EXPECT_FALSE(Sees("Network problems"));
   answer.set(std::vector<int>{});
