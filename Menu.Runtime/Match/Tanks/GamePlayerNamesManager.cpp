@@ -33,6 +33,10 @@ bool GamePlayerNamesManager::IsShown(const Tank& tank) const {
   return IsShowPlayerName(seen, show, always);
 }
 
+static float FlagHeight(const GameServer::NetworkTank& tank) {  // by which one stands higher than a tank's plate
+  return tank.TankStatus().HasFlag() ? 18 : 0;
+}
+
 // ---- plates
 void GamePlayerNamesManager::becameActive() {
   Common::WithReactiveFilter(
@@ -67,7 +71,9 @@ void GamePlayerNamesManager::DeleteView(const Tank& tank) {
 
 void GamePlayerNamesManager::lateUpdate() {
   constexpr float kSeconds = 0.2f;  // from plain to faint
-  const float most = static_cast<float>(eng::Context::current().clock.frameTime) * (kUsual - kFaint) / kSeconds;
+  const float frameTime = static_cast<float>(eng::Context::current().clock.frameTime);
+  const float most = frameTime * (kUsual - kFaint) / kSeconds;
+  LiftPlates(frameTime);
   for (const Plate& plate : _plates)
     if (plate.tank && plate.view) {
       UpdatePosition(plate);
@@ -76,20 +82,37 @@ void GamePlayerNamesManager::lateUpdate() {
       group.alpha = group.alpha + std::clamp(change, -most, most);
     }
 }
+// Where tanks stand side by side, each plate lies above those that were there before it.
+void GamePlayerNamesManager::LiftPlates(float frameTime) {
+  constexpr float kGap = 6, kSpeed = 250;  // units, and units a second
+  for (auto plate = _plates.begin(); plate != _plates.end(); ++plate) {
+    if (!plate->tank || !plate->view)
+      continue;
+    const eng::Vec3 tank = plate->tank->object().worldPosition();
+    const eng::Vec2 size = eng::Layout::of(plate->view->object()).size();
+    const eng::Vec2 at = _camera->toScreen(tank + _offset) * (1 / eng::the<eng::Screen>().scale());
+    const float usual = at.y + FlagHeight(*plate->tank);
+    plate->place = {at.x + ShiftIntoField(*_camera, tank, size.x) - size.x / 2, usual, size.x, size.y + kGap};
+    const auto isTaken = [&](const Plate& other) { return other.place.overlaps(plate->place); };
+    for (auto other = _plates.begin(); (other = std::find_if(_plates.begin(), plate, isTaken)) != plate;)
+      plate->place.y = other->place.top();
+    plate->lift += std::clamp(plate->place.y - usual - plate->lift, -kSpeed * frameTime, kSpeed * frameTime);
+  }
+}
 // Above the tank and the flag that it carries, or below it where the field ends.
 void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
-  constexpr float kFlag = 18;  // units by which one stands higher than a tank's plate
   eng::Layout& mark = eng::Layout::of(plate.view->object());
   const eng::Vec3 tank = plate.tank->object().worldPosition();
-  const float raised = plate.tank->TankStatus().HasFlag() ? kFlag : 0;
-  const float top = _camera->toScreen(tank + _offset).y + (mark.size().y + raised) * eng::the<eng::Screen>().scale();
-  const bool isAbove = top <= std::min(eng::the<eng::Screen>().size().y, _camera->toScreen({}).y);
+  const float scale = eng::the<eng::Screen>().scale(), flag = FlagHeight(*plate.tank);
+  const float room = std::min(eng::the<eng::Screen>().size().y, _camera->toScreen({}).y) -
+                     _camera->toScreen(tank + _offset).y - (mark.size().y + flag) * scale;
   const float aside = ShiftIntoField(*_camera, tank, mark.size().x);
+  const bool isAbove = room >= plate.lift * scale;
   plate.view->ShowPointer(isAbove, -aside);
   if (isAbove)
-    PlaceOnScreen(mark, *_camera, tank + _offset, {aside, raised});
-  else
-    PlaceOnScreen(mark, *_camera, tank + _offset * -1, {aside, -mark.size().y});
+    PlaceOnScreen(mark, *_camera, tank + _offset, {aside, flag + plate.lift});
+  else  // where all plates hang below their tanks, those side by side still lie one above the other
+    PlaceOnScreen(mark, *_camera, tank + _offset * -1, {aside, -mark.size().y - (room < 0 ? plate.lift : 0)});
 }
 bool GamePlayerNamesManager::CoversATank(const Plate& plate) const {
   const auto corners = eng::Layout::of(plate.view->object()).corners();

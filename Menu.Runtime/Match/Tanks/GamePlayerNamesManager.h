@@ -25,10 +25,13 @@ class GamePlayerNamesManager : public eng::Component {
   struct Plate {
     BattleDataModel::Tank tank;
     eng::Ref<InGamePlayerNameView> view;
+    eng::Rect place{};  // clear of other plates; it moves there softly. Both in units of the interface
+    float lift = 0;     // how far above its usual place it is
   };
   bool IsShown(const BattleDataModel::Tank& tank) const;  // reactive
   void CreateView(const BattleDataModel::Tank& tank);
   void DeleteView(const BattleDataModel::Tank& tank);
+  void LiftPlates(float frameTime);
   void UpdatePosition(const Plate& plate) const;
   bool CoversATank(const Plate& plate) const;
   // Set by the template:

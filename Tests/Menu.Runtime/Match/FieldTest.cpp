@@ -247,6 +247,28 @@ TEST_F(FieldTest, NamesStayOnTheScreenAndGoWithTheirTanks) {
   world.run(0.2);
   EXPECT_TRUE(seen<InGamePlayerNameView>().empty());
 }
+TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
+  world.invite("a third one");
+  world.invite("a fourth one");
+  start("Map_01");
+  for (const int row : {10, 2}) {  // above the tanks, and below them where the field ends
+    int column = 26;
+    for (const char* id : {"foe", "a third one", "a fourth one"})
+      world.server->tank(id)->TeleportAt(Point{column += 4, row});
+    world.run(1);
+    std::vector<eng::Rect> plates;
+    me->in([&] {
+      for (const auto* name : me->engine.root().allBelow<InGamePlayerNameView>(false)) {
+        const auto corners = eng::Layout::of(name->object()).corners();
+        const eng::Vec2 size = corners[2] - corners[0];
+        plates.push_back({corners[0].x, corners[0].y, size.x, size.y});
+      }
+    });
+    ASSERT_EQ(plates.size(), 3u);
+    EXPECT_FALSE(plates[0].overlaps(plates[1]) || plates[0].overlaps(plates[2]) || plates[1].overlaps(plates[2]))
+        << row;
+  }
+}
 TEST_F(FieldTest, DamageRisesAsANumberIfThePlayerLikes) {
   start("Map_01");
   const auto hurt = [&] {
