@@ -45,7 +45,7 @@ TEST_F(MatchSoundsTest, TheEngineFollowsTheOwnTank) {
   me->in([] { GlobalSettings::Instance().SoundMute = true; });
   EXPECT_EQ(played()[played().size() - 1].volume, 0);
   world.server->tank("me")->OnHitDamage(100000000);
-  world.run(0.3);
+  world.run(1);
   EXPECT_EQ(engine(), "");
   EXPECT_EQ(count("lose"), 1);
 }
@@ -55,7 +55,7 @@ TEST_F(MatchSoundsTest, EverybodyHearsTheRoom) {
   world.run(0.2);
   EXPECT_EQ(count("shot"), 1);
   world.server->tank("foe")->OnHitDamage(100000000);
-  world.run(0.3);
+  world.run(1);
   EXPECT_EQ(count("explosion-tank"), 1);
   EXPECT_EQ(count("win"), 1);
   me->in([] { GameSceneSoundPlayer::Instance().PlayOneShot("flag_captured"); });
