@@ -7,6 +7,7 @@
 
 namespace eng {
 static constexpr double kPatience = 0.25;  // seconds for which the picture before may stay
+static constexpr Vec2 kWide{1920, 1080}, kTall{1440, 2040};
 
 Screen::Screen() : glyphs_(the<Pictures>()) {
   resize(1920, 1080);
@@ -33,15 +34,27 @@ void Screen::resize(int width, int height) {
   }
   resized();
 }
-float Screen::scale() const { return std::min(size_.x / 1920, size_.y / 1080); }
+float Screen::scaleFor(Vec2 units) const { return std::min(size_.x / units.x, size_.y / units.y); }
+bool Screen::isTall() const { return scaleFor(kTall) > scaleFor(kWide); }
+float Screen::scale() const {
+  const bool spreads = std::ranges::any_of(layers_, [](const Placed& placed) { return placed.layer->spreads(); });
+  return scaleFor(isTall() && !spreads ? kTall : kWide);
+}
 
 void Screen::add(Layer& layer, int order) {
+  const float before = scale();
   layers_.insert(std::ranges::upper_bound(layers_, order, {}, &Placed::order), {&layer, order});
-  stale_ = true;
+  changed(before);
 }
 void Screen::remove(Layer& layer) {
+  const float before = scale();
   std::erase_if(layers_, [&](const Placed& placed) { return placed.layer == &layer; });
+  changed(before);
+}
+void Screen::changed(float before) {
   stale_ = true;
+  if (scale() != before)
+    resize(static_cast<int>(size_.x), static_cast<int>(size_.y));
 }
 
 bool Screen::refresh() {

@@ -19,6 +19,7 @@ class Layer {
   virtual ~Layer() = default;
   virtual bool changed() = 0;                      // since it was painted last
   virtual void paint(const Painter& painter) = 0;  // its units are pixels, from the lower left corner of the screen
+  virtual bool spreads() const { return false; }   // needs the units of a wide window also in a tall one
 };
 
 class Screen {
@@ -30,7 +31,10 @@ class Screen {
 
   Vec2 size() const { return size_; }  // in pixels
   void resize(int width, int height);  // a window does this by itself
-  float scale() const;                 // pixels for a unit of the interface: at least 1920 x 1080 of them fit
+  // Pixels for a unit of the interface. At least 1920 x 1080 of them fit; in a tall window 1440 x 2040, so that all is
+  // larger there, unless a layer spreads.
+  float scale() const;
+  bool isTall() const;
   Stream<> resized;
   Stream<> settles;  // once a frame, before it paints what has changed: the last moment to change something
 
@@ -45,6 +49,8 @@ class Screen {
     Layer* layer;
     int order;
   };
+  float scaleFor(Vec2 units) const;
+  void changed(float scaleBefore);
   bool refresh();  // false when nothing has changed
   void draw();
   Vec2 size_{1920, 1080};

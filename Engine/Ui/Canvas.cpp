@@ -5,9 +5,12 @@
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Label.h"
 #include "Engine/Ui/Layout.h"
+#include "Engine/Ui/Panes.h"
 
 namespace eng {
-CLASS(Canvas, Widget) { c.field("order", &Self::order).field("colour", &Self::colour).field("keys", &Self::keys); }
+CLASS(Canvas, Widget) {
+  c.field("order", &Self::order).field("colour", &Self::colour).field("keys", &Self::keys).field("wide", &Self::wide);
+}
 
 void Canvas::created() {
   layout().isCanvas_ = true;
@@ -43,6 +46,9 @@ void Canvas::settle() {
   if (const float now = the<Screen>().scale(); std::exchange(scale_, now) != now)
     for (Label* text : object().allBelow<Label>())
       text->refresh(Affects::Size);
+  if (const bool now = the<Screen>().isTall(); std::exchange(isTall_, now) != now)
+    for (Panes* panes : object().allBelow<Panes>())
+      panes->refresh(Affects::Size);
   settling_ = true;
   Layout& root = layout();
   for (int i = 0; i < 8 && (root.dirty_ || root.size_ != size()); ++i) {  // a follower of sizes may change others

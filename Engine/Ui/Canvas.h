@@ -1,5 +1,5 @@
 // A layer of the interface over the whole screen, wherever its object stands in the scene. Its units don't depend on
-// the pixels: at least 1920 x 1080 of them fit, and the middle is 0, 0. Templates write <canvas order="100"> ...
+// the pixels (`Screen::scale`), and the middle is 0, 0. Templates write <canvas order="100"> ...
 // </canvas>.
 #pragma once
 #include "Engine/Draw/Screen.h"
@@ -13,6 +13,7 @@ class Canvas final : public Widget, public Layer {
   Shown<Colour> colour{this};  // of texts that have none of their own
   // Keys move the focus from widget to widget and press buttons. Not for a canvas on which they drive something.
   bool keys = true;
+  bool wide = false;  // shows 1920 units side by side also in a tall window, and all other canvases with it
 
   Vec2 size() const;
   Affine toScreen() const;  // from its middle to pixels
@@ -29,9 +30,11 @@ class Canvas final : public Widget, public Layer {
   void repaint() { repaint_ = true; }
   bool changed() override;
   void paint(const Painter& painter) override;
+  bool spreads() const override { return wide; }
   using Widget::paint;
   bool repaint_ = true, settling_ = false;
   int shownOrder_ = 0;
-  float scale_ = 0;  // for which its texts were measured
+  float scale_ = 0;      // for which its texts were measured
+  bool isTall_ = false;  // for which its panes were placed
 };
 }  // namespace eng

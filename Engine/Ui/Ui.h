@@ -14,6 +14,7 @@
 #include "Engine/Ui/ItemList.h"
 #include "Engine/Ui/Label.h"
 #include "Engine/Ui/Layout.h"
+#include "Engine/Ui/Panes.h"
 #include "Engine/Ui/Plate.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Engine/Ui/Slider.h"

@@ -56,7 +56,7 @@ CLASS(BindGroupInvitesView, eng::Component) { c.beside<UserProfileListView>(); }
 void UserProfileListView::display() {
   const bool isEmpty = Transformer().ItemsCount()() == 0;
   if (_emptyBlock)  // in a column it takes the room that others leave, and gives it back
-    get<eng::Layout>()->grow = isEmpty ? 1 : 0;
+    eng::Layout::of(object()).grow = isEmpty ? 1 : 0;
   Common::Show(_emptyBlock, isEmpty);
   Common::Show(_notEmptyBlock, !isEmpty);
 }

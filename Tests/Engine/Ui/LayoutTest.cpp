@@ -84,6 +84,36 @@ TEST_F(UiTest, RowsAndColumnsShareTheirRoom) {
   EXPECT_EQ(get<Layout>("column").wantedSize().y, 32 + 18);
 }
 
+TEST_F(UiTest, InATallWindowPanesTurnAndEverythingIsLarger) {
+  show(R"(<panes name='all' fill='0' gap='40'>
+            <panes name='menu' down='yes' width='600' height='500' gap='20'>
+              <row name='top' width='300'/><row name='end' height='200'/>
+            </panes>
+            <row name='scene'><text name='label' text='Scene'><WideOnly/></text></row>
+          </panes>)");
+  const auto expect = [&](const std::map<std::string, Rect>& places) {
+    step();
+    for (const auto& [name, place] : places)
+      EXPECT_EQ(placeOf(get<Layout>(name)), place) << name;
+  };
+  expect(
+      {{"all/menu/top", {0, 220, 600, 860}}, {"all/menu/end", {0, 0, 600, 200}}, {"all/scene", {640, 0, 1280, 1080}}});
+  EXPECT_TRUE(canvas->find("all/scene/label")->active());
+
+  auto& screen = eng::the<eng::Screen>();
+  screen.resize(720, 1020);
+  EXPECT_EQ(screen.scale(), 0.5f);
+  expect(
+      {{"all/menu/top", {0, 770, 150, 250}}, {"all/menu/end", {160, 770, 560, 250}}, {"all/scene", {0, 0, 720, 750}}});
+  EXPECT_FALSE(canvas->find("all/scene/label")->active());
+
+  write("wide.xml", "<canvas client='yes' wide='yes'/>");
+  eng::SceneObject& wide = engine->make("wide.xml");
+  EXPECT_EQ(screen.scale(), 720.f / 1920);
+  wide.destroyAtOnce();
+  EXPECT_EQ(screen.scale(), 0.5f);
+}
+
 TEST_F(UiTest, ATextTellsItsSizeAtOnce) {
   show("<text name='x' text='a'/>");
   auto& label = get<eng::Label>("x");
@@ -105,7 +135,7 @@ TEST_F(UiTest, InARowThatIsTooNarrowTheLongestTextGivesWay) {
 TEST_F(UiTest, TextsStayReadableInASmallWindow) {
   show("<text name='x' text='Armour' type='small'/>");
   const Vec2 large = get<eng::Label>("x").preferredSize();
-  eng::the<eng::Screen>().resize(700, 1000);
+  eng::the<eng::Screen>().resize(640, 480);
   step();
   const Vec2 small = get<eng::Label>("x").preferredSize();
   EXPECT_GT(small.x, 1.2f * large.x);
