@@ -7,7 +7,7 @@
 
 namespace eng {
 static constexpr double kPatience = 0.25;  // seconds for which the picture before may stay
-static constexpr Vec2 kWide{1920, 1080}, kTall{1440, 2040};
+static constexpr Vec2 kWideUnits{1920, 1080}, kTallUnits{1440, 2040};
 
 Screen::Screen() : glyphs_(the<Pictures>()) {
   resize(1920, 1080);
@@ -35,10 +35,10 @@ void Screen::resize(int width, int height) {
   resized();
 }
 float Screen::scaleFor(Vec2 units) const { return std::min(size_.x / units.x, size_.y / units.y); }
-bool Screen::isTall() const { return scaleFor(kTall) > scaleFor(kWide); }
+bool Screen::isTall() const { return size_.y >= size_.x; }
 float Screen::scale() const {
   const bool spreads = std::ranges::any_of(layers_, [](const Placed& placed) { return placed.layer->spreads(); });
-  return scaleFor(isTall() && !spreads ? kTall : kWide);
+  return scaleFor(isTall() && !spreads ? kTallUnits : kWideUnits);
 }
 
 void Screen::add(Layer& layer, int order) {

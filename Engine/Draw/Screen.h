@@ -34,7 +34,7 @@ class Screen {
   // Pixels for a unit of the interface. At least 1920 x 1080 of them fit; in a tall window 1440 x 2040, so that all is
   // larger there, unless a layer spreads.
   float scale() const;
-  bool isTall() const;
+  bool isTall() const;  // at least as high as wide
   Stream<> resized;
   Stream<> settles;  // once a frame, before it paints what has changed: the last moment to change something
 
