@@ -225,6 +225,7 @@ bool Focus::go(Way way) {
   shown_ = true;
   next->refresh(Affects::Picture);
   focus(next);
+  next->reached();
   if (ScrollView* view = next->object().parent() ? next->object().parent()->getAbove<ScrollView>() : nullptr)
     view->reveal(next->layout());
   return true;

@@ -23,6 +23,7 @@ class Selectable : public Widget {
   virtual void press() {}                                // by a click or the enter key
   virtual bool key(const InputEvent&) { return false; }  // while it has the focus; true: it was meant for this
   virtual bool types() const { return false; }           // wants letters, and keeps the arrow keys
+  virtual void reached() {}                              // by Tab or an arrow
 
   void enter(Inside& inside) const override;
   void paint(const Inside& inside) const override;

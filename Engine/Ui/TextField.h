@@ -35,6 +35,7 @@ class TextField : public Selectable {
   Vec2 measure(float room) override;
   bool key(const InputEvent& event) override;
   bool types() const override { return true; }
+  void reached() override { selectAll(); }
   void paint(const Inside& inside) const override;
   void paintOver(const Inside&) const override {}
   bool pointer(const PointerEvent& event) override;

@@ -60,9 +60,12 @@ TEST_F(UiTest, TextIsTypedEditedAndChecked) {
   };
   type("1a2,5");
   EXPECT_EQ(field.text(), "12.5");
-  key(Key::Tab);
   click({10, 10});
   EXPECT_FALSE(field.hasFocus());
+  key(Key::Tab);
+  type("7");
+  EXPECT_EQ(field.text(), "7") << "in place of what stood there";
+  click({10, 10});
 }
 
 // A screen that checks its form while it is typed.
