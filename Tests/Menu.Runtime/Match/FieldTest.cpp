@@ -249,11 +249,11 @@ TEST_F(FieldTest, NamesStayOnTheScreenAndGoWithTheirTanks) {
 }
 TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
   world.invite("a third one");
-  world.invite("a fourth one");
+  world.invite("a fourth one with a name that is longer than those of players");
   start("Map_01");
   for (const int row : {10, 2}) {  // above the tanks, and below them where the field ends
     int column = 26;
-    for (const char* id : {"foe", "a third one", "a fourth one"})
+    for (const char* id : {"foe", "a third one", "a fourth one with a name that is longer than those of players"})
       world.server->tank(id)->TeleportAt(Point{column += 4, row});
     world.run(1);
     std::vector<eng::Rect> plates;
@@ -262,6 +262,7 @@ TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
         const auto corners = eng::Layout::of(name->object()).corners();
         const eng::Vec2 size = corners[2] - corners[0];
         plates.push_back({corners[0].x, corners[0].y, size.x, size.y});
+        EXPECT_LT(size.x, 250);
       }
     });
     ASSERT_EQ(plates.size(), 3u);
