@@ -2,6 +2,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Ui/Interaction.h"
 
 namespace Quarnel::Menu {
 class WaitingLinks : public eng::Widget {  // not as faint as other pictures on a button that is off
@@ -11,14 +12,16 @@ class WaitingLinks : public eng::Widget {  // not as faint as other pictures on 
 };
 CLASS(WaitingLinks, eng::Widget) {}
 
-eng::Task<> WaitingSign::AppearAsync(eng::Ref<eng::Widget> button) {
+eng::Task<> WaitingSign::AppearAsync() {
   co_await eng::realDelay(0.4);
   auto& engine = eng::Engine::current();
-  if (button)
-    _links = &engine.make(engine.library().load("menu/shell/waiting-sign.xml"), &button->object());
+  if (_button)
+    _links = &engine.make(engine.library().load("menu/shell/waiting-sign.xml"), &_button->object());
 }
 WaitingSign::~WaitingSign() {
   if (_links)
     _links->destroy();
+  if (_button)
+    eng::the<eng::Interaction>().comes(_button->layout());
 }
 }  // namespace Quarnel::Menu

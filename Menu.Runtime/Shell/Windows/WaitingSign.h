@@ -4,15 +4,16 @@
 
 namespace Quarnel::Menu {
 // The track links on a button, in place of what it says, as long as this lives: something that was begun there is under
-// way. What is quick comes without them.
+// way. What is quick comes without them. At the end the button is a new one: a double click doesn't begin it once more.
 class WaitingSign {
  public:
-  explicit WaitingSign(const eng::Ref<eng::Widget>& button) { _appears = AppearAsync(button); }
+  explicit WaitingSign(const eng::Ref<eng::Widget>& button) : _button(button) { _appears = AppearAsync(); }
   ~WaitingSign();
   WaitingSign(const WaitingSign&) = delete;
 
  private:
-  eng::Task<> AppearAsync(eng::Ref<eng::Widget> button);
+  eng::Task<> AppearAsync();
+  const eng::Ref<eng::Widget> _button;
   eng::Ref<eng::SceneObject> _links;
   eng::Latest _appears;
 };

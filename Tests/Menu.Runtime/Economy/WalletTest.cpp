@@ -104,6 +104,23 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   EXPECT_TRUE(Sees("100 ZELT Converted\nto 4.56 USD"));
 }
 
+TEST_F(WalletTest, ADoubleClickDoesNotAgreeToNewTerms) {
+  Show("convert");
+  const std::string before = Balance();
+  Enter("from", "100");
+  backend.TheWorld().TermsChange();
+  backend.slowest = 0.05;
+  Click("trade");
+  Until([&] { return CanPress("trade"); });
+  EXPECT_EQ(Amount("to"), "4.56");
+  Click("trade");
+  Pass(1);
+  EXPECT_EQ(Balance(), before);
+  Click("trade");
+  Pass(1);
+  EXPECT_NE(Balance(), before);
+}
+
 TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) {
   for (const bool arrives : {true, false}) {
     Show("convert");
