@@ -49,8 +49,9 @@ std::vector<MapPicture::Share> MapPicture::Shares(int cells, int pixels) {
   return all;
 }
 bool MapPicture::Refresh(float pixelsPerCell, int blocks) {
-  const int width = std::max(1, static_cast<int>(std::lround(static_cast<float>(_width) * pixelsPerCell)));
-  const int height = std::max(1, static_cast<int>(std::lround(static_cast<float>(_height) * pixelsPerCell)));
+  // A cell has at least one pixel, however small the window: blocks know no more of their neighbours.
+  const int width = std::max(_width, static_cast<int>(std::lround(static_cast<float>(_width) * pixelsPerCell)));
+  const int height = std::max(_height, static_cast<int>(std::lround(static_cast<float>(_height) * pixelsPerCell)));
   const auto& latest = _next ? _next : _bitmap;
   if (!latest || latest->width != width || latest->height != height) {
     _next = std::make_shared<eng::Bitmap>(width, height);

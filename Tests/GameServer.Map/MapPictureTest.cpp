@@ -41,10 +41,10 @@ struct MapPictureTest : testing::Test {
 TEST_F(MapPictureTest, HasNoSeamsAtAnySize) {
   for (int i = 0; i < 400; ++i)
     picture.SetTile(i, red);
-  for (const float pixelsPerCell : {5.3f, 11.25f, 16.875f, 32.f, 40.5f}) {
+  for (const float pixelsPerCell : {0.02f, 0.7f, 5.3f, 11.25f, 16.875f, 32.f, 40.5f}) {
     picture.Refresh(pixelsPerCell);
     const eng::Bitmap& bitmap = *picture.Bitmap();
-    EXPECT_NEAR(bitmap.width, 20 * pixelsPerCell, 0.51f);
+    EXPECT_NEAR(bitmap.width, 20 * std::max(pixelsPerCell, 1.f), 0.51f);
     EXPECT_EQ(std::count(bitmap.row(0), bitmap.row(0) + bitmap.width * bitmap.height, 0xffff0000),
               bitmap.width * bitmap.height)
         << pixelsPerCell;
