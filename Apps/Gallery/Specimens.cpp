@@ -25,9 +25,9 @@ void Specimens::created() {
         widget->pointer({.kind = PointerEvent::Enter});
       if (state == 2)
         widget->pointer({.kind = PointerEvent::Down});
+      if (state == 3)
+        Engine::current().make("gallery/widgets.xml#ring", &widget->object());
     }
-    if (state == 3)
-      Engine::current().make("gallery/widgets.xml#ring", &place);
     if (state == 4)
       Group::of(place).interactable = false;
   }

@@ -21,16 +21,17 @@ void Selectable::becameInactive() {
   blur();
 }
 
+State Selectable::touchedIn(bool usable) const {
+  return !usable ? State::Off : !hovered_ ? State::Normal : pressed_ ? State::Pressed : State::Hover;
+}
 State Selectable::stateIn(bool usable) const {
-  return !usable                ? State::Off
-         : pressed_ && hovered_ ? State::Pressed
-         : selected.value       ? State::Selected
-         : hovered_             ? State::Hover
-                                : State::Normal;
+  const State touched = touchedIn(usable);
+  return selected.value && (touched == State::Normal || touched == State::Hover) ? State::Selected : touched;
 }
 void Selectable::enter(Inside& inside) const {
   inside.interactable &= interactable.value;
   const State state = stateIn(inside.interactable);
+  inside.state = touchedIn(inside.interactable);
   if (const Look* l = look.value) {
     inside.colour = l->colourOf(state, inside.colour);
     if (state == State::Pressed)

@@ -36,6 +36,7 @@ class Selectable : public Widget {
   State stateIn(bool usable) const;
 
  private:
+  State touchedIn(bool usable) const;  // without regard to whether it is selected
   bool hovered_ = false, pressed_ = false;
 };
 }  // namespace eng

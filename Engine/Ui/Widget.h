@@ -9,6 +9,7 @@
 
 namespace eng {
 class Layout;
+enum class State;
 
 // What a widget hands down to those inside it while the screen is painted.
 struct Inside {
@@ -17,6 +18,7 @@ struct Inside {
   Colour colour{};           // of texts and icons that have none of their own
   Vec2 shift{};              // of what lies in the object
   float pictures = 1;        // how much of coloured pictures is seen: less in what can't be used
+  State state{};             // of the nearest widget around that can be pressed, selected or not
   bool interactable = true;  // as far as groups decide
   bool showsFocus = false;   // the keyboard is used to get about
   bool isClipped = false;    // in a widget that clips: what lies outside is left out
