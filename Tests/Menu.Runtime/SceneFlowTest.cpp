@@ -60,11 +60,12 @@ TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
     WasSignedIn(tokenEnds);
     backend.losses = 1;
     Start();
-    Pass(1);
+    Pass(1.5);
     Save("start-failed");
     EXPECT_TRUE(Sees("Network problems"));
     backend.losses = 0;
     ClickText("Try again");
+    EXPECT_FALSE(Sees("Network problems")) << "in a toast as well";
     Pass(3);
     EXPECT_TRUE(MenuViewChanger::MainMenuReady());
     Client::Game::Get<Client::AuthorizationSystem>()->Logout();
@@ -96,7 +97,7 @@ TEST_F(SceneFlowTest, ASilentBackendIsToldAndCanBeAskedAgain) {
     EXPECT_FALSE(Sees("Try again"));
     Pass(11);
     Save("start-silent");
-    EXPECT_TRUE(Sees("Network problems"));
+    EXPECT_TRUE(Has("start-loader")) << "an answer can still come";
     ClickText("Try again");
     EXPECT_FALSE(Sees("Try again"));
     Pass(11);

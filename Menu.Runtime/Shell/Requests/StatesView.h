@@ -29,16 +29,4 @@ class StatesView : public eng::Component {
   eng::Part<eng::Label> _problem{this, "problem"};
   std::function<void()> _askAgain;
 };
-
-// Five links of a track, which light up in turn: the sign for waiting. In templates <loader/>.
-class Loader : public eng::Component {
-  DESCRIBED(Loader)
- protected:
-  void becameActive() override { _turns = TurnAsync(); }
-  void becameInactive() override { _turns.cancel(); }
-
- private:
-  eng::Task<> TurnAsync();
-  eng::Latest _turns;
-};
 }  // namespace Quarnel::Menu

@@ -3,7 +3,6 @@
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Client/StaticDataSystem.h"
-#include "Engine/Http/Http.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
@@ -44,7 +43,7 @@ void MenuViewChanger::display() {
   _startSign->setActive(!Root->ActiveFrame());
   _startLoader->setActive(!failed);
   _startProblem->setActive(failed);
-  _startAgain->setActive(failed);
+  _startAgain->setActive(failed || _startTakesLong());
 }
 void MenuViewChanger::becameInactive() {
   eng::the<StandingMenu>().ready = false;  // first: its followers may close a screen now
@@ -54,48 +53,44 @@ void MenuViewChanger::becameInactive() {
 // ---- the start
 static bool IsDataHere() { return Game::Get<Client::StaticDataSystem>()->Ready() && Game::Get<GarageSystem>()->User(); }
 static std::exception_ptr WhyNoData() { return IsDataHere() ? nullptr : Game::Get<GarageSystem>()->Loaded().failure; }
-static std::exception_ptr NoAnswer() { return std::make_exception_ptr(eng::HttpError("The backend doesn't answer")); }
+static bool IsDataHereOrFailed() { return IsDataHere() || WhyNoData(); }
 
 eng::Task<> MenuViewChanger::StartAsync() {
-  bool asksAgain = _startFailed() && Game::Get<AuthorizationSystem>()->Authorized();
+  bool asksAgain = (_startFailed() || _startTakesLong()) && Game::Get<AuthorizationSystem>()->Authorized();
   _startFailed = false;
-  _takesLong = TellIfItTakesLongAsync();
+  _startTakesLong = false;
+  eng::Latest waits;
+  waits = OfferToAskAgainAsync();
   try {
     const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
-    _takesLong.cancel();
-    _startFailed = false;
     if (!authorized)
       co_return OpenAuthorizationView();
     if (!asksAgain)
-      co_await PrepareAsync();
+      co_await eng::until(IsDataHereOrFailed);
     asksAgain |= WhyNoData() != nullptr;  // live events can't be opened, which the account doesn't need
     if (asksAgain && !IsDataHere()) {
       Game::Get<GarageSystem>()->Refresh();
       Game::Get<Client::StaticDataSystem>()->Refresh();
-      co_await PrepareAsync();
+      co_await eng::until(IsDataHereOrFailed);
     }
-    if (!IsDataHere()) {
-      TellFailure(WhyNoData() ? WhyNoData() : NoAnswer());
-      co_await eng::until(IsDataHere);  // the connection may come back by itself
-    }
+    if (const auto failure = WhyNoData())
+      TellFailure(failure);
+    co_await eng::until(IsDataHere);  // the connection may come back by itself
     OpenMainMenuView();
   } catch (const std::exception& failure) {  // the player stays signed in
-    _takesLong.cancel();
     eng::logError("The menu can't start: {}", failure.what());
     TellFailure(std::current_exception());
   }
 }
-eng::Task<> MenuViewChanger::TellIfItTakesLongAsync() {
+eng::Task<> MenuViewChanger::OfferToAskAgainAsync() {
   co_await eng::realDelay(10);
-  TellFailure(NoAnswer());
+  _startTakesLong = true;
 }
 void MenuViewChanger::TellFailure(const std::exception_ptr& failure) {
   SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(failure), 1200, 96);
   _startFailed = true;
 }
-eng::Task<> MenuViewChanger::PrepareAsync() {
-  co_await eng::within(10, eng::until([] { return IsDataHere() || WhyNoData(); }));
-}
+eng::Task<> MenuViewChanger::PrepareAsync() { co_await eng::within(10, eng::until(IsDataHereOrFailed)); }
 
 // ---- screens
 void MenuViewChanger::SetBackground(BackgroundType type) {

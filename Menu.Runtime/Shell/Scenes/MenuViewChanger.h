@@ -49,14 +49,15 @@ class MenuViewChanger : public FrameOpener {
 
  private:
   eng::Task<> StartAsync();
-  eng::Task<> TellIfItTakesLongAsync();
+  eng::Task<> OfferToAskAgainAsync();
   void TellFailure(const std::exception_ptr& failure);
   eng::Task<> AskAndLogOutAsync();
   void OpenAlone(const std::string& route);  // on the cleared stacks
   void SetBackground(BackgroundType type);
 
-  eng::Property<bool> _startFailed;  // or takes so long that the player is told; it may still succeed
-  eng::Latest _starting, _takesLong;
+  eng::Property<bool> _startFailed;
+  eng::Property<bool> _startTakesLong;  // so that the player may ask again; it can still succeed
+  eng::Latest _starting;
   std::string _matchModeGenericViewTemplate;         // these two: set by the template
   std::vector<std::string> _matchModeViewTemplates;  // "training menu/matchmaking/group.xml"
   eng::Part<eng::SceneObject> _backgroundGray{this, "gray"}, _backgroundBlack{this, "black"};

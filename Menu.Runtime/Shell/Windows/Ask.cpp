@@ -22,9 +22,9 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   }
   for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
     const bool highlighted = &answer == &question.Answers.front();
-    const eng::Template* from = question.Answers.size() == 1 ? _onlyButton
-                                : highlighted                ? _focusedButton
-                                                             : _unfocusedButton;
+    const eng::Template* from = titled && question.Answers.size() == 1 ? _onlyButton
+                                : highlighted                          ? _focusedButton
+                                                                       : _unfocusedButton;
     eng::SceneObject& button = eng::Engine::current().make(*from, _buttonsRoot.get());
     button.name = answer;
     button.get<eng::Button>()->label->text = answer;

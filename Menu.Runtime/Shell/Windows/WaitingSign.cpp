@@ -1,8 +1,10 @@
 #include "Menu.Runtime/Shell/Windows/WaitingSign.h"
+#include <array>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Interaction.h"
+#include "Engine/Ui/Ui.h"
 
 namespace Quarnel::Menu {
 class WaitingLinks : public eng::Widget {  // not as faint as other pictures on a button that is off
@@ -11,6 +13,17 @@ class WaitingLinks : public eng::Widget {  // not as faint as other pictures on 
   void enter(eng::Inside& inside) const override { inside.pictures = 1; }
 };
 CLASS(WaitingLinks, eng::Widget) {}
+CLASS(Loader, eng::Component) {}
+
+eng::Task<> Loader::TurnAsync() {
+  static constexpr std::array kLight{1.f, 0.6f, 0.35f, 0.15f, 0.15f};  // of the link that is lit, then of those behind
+  for (std::size_t lit = 3;; ++lit) {
+    const std::vector<eng::Plate*> links = object().allBelow<eng::Plate>();
+    for (std::size_t i = 0; i < links.size(); ++i)
+      links[i]->setAlpha(kLight[(lit + kLight.size() - i) % kLight.size()]);
+    co_await eng::realDelay(0.15);
+  }
+}
 
 eng::Task<> WaitingSign::AppearAsync() {
   co_await eng::realDelay(0.4);

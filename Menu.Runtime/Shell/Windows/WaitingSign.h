@@ -3,8 +3,20 @@
 #include "Engine/Ui/Widget.h"
 
 namespace Quarnel::Menu {
-// The track links on a button, in place of what it says, as long as this lives: something that was begun there is under
-// way. What is quick comes without them. At the end the button is a new one: a double click doesn't begin it once more.
+// Five links of a track, which light up in turn: the sign for waiting. In templates <loader/>.
+class Loader : public eng::Component {
+  DESCRIBED(Loader)
+ protected:
+  void becameActive() override { _turns = TurnAsync(); }
+  void becameInactive() override { _turns.cancel(); }
+
+ private:
+  eng::Task<> TurnAsync();
+  eng::Latest _turns;
+};
+
+// A loader on a button, in place of what it says, as long as this lives: something that was begun there is under way.
+// What is quick comes without it. At the end the button is a new one: a double click doesn't begin it once more.
 class WaitingSign {
  public:
   explicit WaitingSign(const eng::Ref<eng::Widget>& button) : _button(button) { _appears = AppearAsync(); }
