@@ -239,7 +239,7 @@ void TextField::paint(const Inside& inside) const {
     painter.text(all, {x, top}, inside.colour);
   if (hasFocus()) {
     const float wide = std::max(2.f, std::floor(style.line / 16));
-    painter.box({x + at - wide / 2 + 1, top - style.line + 2, wide, style.line - 4}, shade.caret.in(inside.colour));
+    painter.box({x + at + wide - 2, top - style.line + 2, wide, style.line - 4}, shade.caret.in(inside.colour));
   }
 }
 }  // namespace eng

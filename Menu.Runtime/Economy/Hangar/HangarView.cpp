@@ -28,6 +28,7 @@ class TankCard : public eng::Component {
 class HangarView : public TabbedFrameViewBase {
   DESCRIBED(HangarView)
  protected:
+  void created() override;
   void becameActive() override;
   void display() override;
 
@@ -65,6 +66,12 @@ Tank HangarView::ShownTank() const {
   const auto& garage = TheGarage();
   const Tank chosen = garage.GetTank(garage.SelectedTank());
   return chosen || garage.Tanks.size() == 0 ? chosen : garage.Tanks.begin()->second;
+}
+void HangarView::created() {
+  on(_allTanksView->selected, [this](int index) {
+    if (index >= 0)
+      _allTanksView->reveal(static_cast<std::size_t>(index));
+  });
 }
 void HangarView::becameActive() {
   on([this] { return ShownTank() ? ShownTank()->UniqueId : Api::Text(); },

@@ -32,6 +32,7 @@ TEST_F(LeaderboardsTest, ComeByThemselvesAfterALostReply) {
   Open("hangar");
   backend.losses = 1;
   Open("leaderboards");
+  Save("leaderboards-failed");
   EXPECT_TRUE(Sees("Network problems"));
   backend.losses = 0;
   Pass(3);

@@ -28,6 +28,7 @@ TEST_F(TankViewsTest, ATankHasARecordInTheBattlesThatItMayFight) {
   SignIn();
   Click("help");
   Pass(1);
+  Save("hangar-record-ranks");
   EXPECT_TRUE(Sees("Ranks") && Has("table/range"));
   ClickText("OK");
   Pass(1);

@@ -44,6 +44,7 @@ TEST_F(WalletTest, TellsWhatThePlayerOwns) {
 TEST_F(WalletTest, BothSidesOfAConversionCanBeTyped) {
   Show("convert");
   EXPECT_FALSE(CanPress("trade"));
+  Save("convert-empty");
   EXPECT_EQ(Text("from/message/text"), "Enter an amount");
   Enter("from", "2500");
   EXPECT_EQ(Amount("to"), "118.75");
@@ -55,6 +56,7 @@ TEST_F(WalletTest, BothSidesOfAConversionCanBeTyped) {
   EXPECT_EQ(Amount("from"), "0");
   EXPECT_FALSE(CanPress("trade"));
   Enter("from", "5");
+  Save("convert-failed");
   EXPECT_EQ(Text("from/message/text"), "At least 10 ZELT");
   Click("max");
   EXPECT_EQ(Amount("from"), "12 480.5");
@@ -95,6 +97,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   EXPECT_EQ(Balance(), "12 380.5 1 909.102");
   Click("swap");  // these terms don't sell gold, but the way back stays open
   Pass(0.1);
+  Save("convert-closed");
   EXPECT_EQ(Text("from/message/text"), "Conversions are closed now");
   EXPECT_FALSE(CanPress("trade"));
   Click("swap");
@@ -186,6 +189,19 @@ TEST_F(WalletTest, AWithdrawalLeadsToTheHistory) {
   EXPECT_EQ(Text("usd"), "1 804.352");
   Pass(6);
   EXPECT_EQ(Text("rows/status"), "approved") << "while the history is open";
+}
+
+TEST_F(WalletTest, WithoutALinkedAccountNothingIsWithdrawn) {
+  backend.TheWorld().account.User.EthAccount = Api::Text();
+  backend.TheWorld().account.Payments.clear();
+  Show("withdraw");
+  Enter("amount", "100");
+  Save("withdraw-failed");
+  EXPECT_TRUE(Sees("Your profile has no wallet yet") && Sees("No wallet yet"));
+  EXPECT_FALSE(CanPress("pay-out"));
+  Show("history");
+  Save("history-empty");
+  EXPECT_TRUE(Sees("Nothing here yet") && !Has("pages"));
 }
 
 TEST_F(WalletTest, AChosenNetworkStaysWhereverItStands) {
