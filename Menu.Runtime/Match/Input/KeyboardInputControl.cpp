@@ -10,7 +10,7 @@ class KeyboardInputControl : public InputControlBase {  // the keys that the pla
   DESCRIBED(KeyboardInputControl)
  public:
   bool IsActive(GameAction action) override;
-  static bool GetKey(GameAction action);      // held
+  static bool GetKey(GameAction action);      // held, or pressed and released within this frame
   static bool GetKeyDown(GameAction action);  // pressed in this frame
  protected:
   void update() override;
@@ -26,7 +26,10 @@ static bool AnyKeyOf(GameAction action, F test) {
 }
 static bool IsFree(eng::Key key) { return !eng::the<eng::Focus>().took(key); }  // else it was typed into a field
 bool KeyboardInputControl::GetKey(GameAction action) {
-  return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().isHeld(key) && IsFree(key); });
+  return AnyKeyOf(action, [](eng::Key key) {
+    const auto& input = eng::the<eng::Input>();
+    return (input.isHeld(key) || input.wentDown(key)) && IsFree(key);
+  });
 }
 bool KeyboardInputControl::GetKeyDown(GameAction action) {
   return AnyKeyOf(action, [](eng::Key key) { return eng::the<eng::Input>().wentDown(key) && IsFree(key); });

@@ -12,7 +12,18 @@ void PlayerInputManager::OnGameAction(GameAction action) {
   if (const auto tank = battleDataModel().LocalPlayer())
     tank->DoClientAction(action);
 }
+void PlayerInputManager::Sample() {
+  constexpr Actions kMoves = 0b11110;
+  Actions held;
+  for (std::size_t i = 0; i < held.size(); ++i)
+    held[i] = _inputControl->IsActive(static_cast<GameAction>(i));
+  const Actions fresh = held & ~std::exchange(_held, held);
+  if ((fresh & kMoves).any())  // of several directions the latest counts
+    _tapped &= ~kMoves;
+  _tapped |= fresh;
+}
 void PlayerInputManager::update() {
+  Sample();
   const double now = eng::Context::current().clock.time;
   const auto& client = eng::the<eng::NetClient>();
   const auto tank = battleDataModel().LocalPlayer();
@@ -22,13 +33,14 @@ void PlayerInputManager::update() {
   if (!client.ready() || !tank || !tank->isOwned() ||
       now < lastClientSendTime + sendInterval * (hasUpdate ? 1 / 2.0 : 4 / 3.0))
     return;
-  const auto holds = [this](GameAction action) { return _inputControl->IsActive(action); };
+  const Actions all = _held | std::exchange(_tapped, {});
+  const auto has = [&](GameAction action) { return all[static_cast<std::size_t>(action)]; };
   using enum GameAction;
-  tank->TankInput().ApplyInput({.fire = holds(Fire),
-                                .moveLeft = holds(MoveLeft),
-                                .moveRight = holds(MoveRight),
-                                .moveUp = holds(MoveUp),
-                                .moveDown = holds(MoveDown)});
+  tank->TankInput().ApplyInput({.fire = has(Fire),
+                                .moveLeft = has(MoveLeft),
+                                .moveRight = has(MoveRight),
+                                .moveUp = has(MoveUp),
+                                .moveDown = has(MoveDown)});
   lastClientSendTime = now;
 }
 }  // namespace Quarnel::Menu

@@ -93,8 +93,10 @@ void GamePlayerNamesManager::LiftPlates(float frameTime) {
     const eng::Vec2 at = _camera->toScreen(tank + _offset) * (1 / eng::the<eng::Screen>().scale());
     const float usual = at.y + FlagHeight(*plate->tank);
     plate->place = {at.x + ShiftIntoField(*_camera, tank, size.x) - size.x / 2, usual, size.x, size.y + kGap};
-    const auto isTaken = [&](const Plate& other) { return other.place.overlaps(plate->place); };
-    for (auto other = _plates.begin(); (other = std::find_if(_plates.begin(), plate, isTaken)) != plate;)
+    const auto inTheWay = [&] {
+      return std::find_if(_plates.begin(), plate, [&](const Plate& p) { return p.place.overlaps(plate->place); });
+    };
+    for (auto other = inTheWay(); other != plate; other = inTheWay())
       plate->place.y = other->place.top();
     plate->lift += std::clamp(plate->place.y - usual - plate->lift, -kSpeed * frameTime, kSpeed * frameTime);
   }

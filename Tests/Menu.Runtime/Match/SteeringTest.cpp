@@ -51,6 +51,21 @@ TEST_F(PlayerSteeringTest, HeldKeysDriveAndFire) {
   EXPECT_EQ(tank.object().worldPosition(), stopped);
 }
 
+TEST_F(PlayerSteeringTest, TheShortestTapCounts) {
+  auto& tank = *world.server->tank("me");
+  const auto tap = [&](eng::Key key) {  // between two frames, at another moment between two messages each time
+    world.hold(*me, key);
+    world.release(*me, key);
+    world.run(1.017);
+  };
+  for (int i = 0; i < 8; ++i) {
+    tap(eng::Key::Space);
+    EXPECT_EQ(tank.GetPlayerState().shotCount, i + 1);
+    tap(i % 2 ? eng::Key::A : eng::Key::D);
+    EXPECT_EQ(tank.TankMoving().ViewDirection(), i % 2 ? GameServer::Direction::Left : GameServer::Direction::Right);
+  }
+}
+
 TEST_F(PlayerSteeringTest, UnderAWindowKeysAreNotMeantForTheTank) {
   auto& tank = *world.server->tank("me");
   tank.TeleportAt(GameServer::Point{30, 30});
