@@ -38,7 +38,19 @@ void UserNotificationSystem::DeleteById(std::int64_t id) {
 }
 void UserNotificationSystem::DeleteAll() {
   Changed();
+  std::vector<std::int64_t> ids;
+  for (const auto& [id, notification] : Notifications)
+    ids.push_back(id);
   Notifications.clear();
-  Backend().Game().DeleteAllUserNotificationsAsync().forget();
+  owned += DeleteAllAsync(std::move(ids));
+}
+// Without an answer one by one, since the player hasn't seen those that may have come meanwhile.
+Task<> UserNotificationSystem::DeleteAllAsync(std::vector<std::int64_t> ids) {
+  try {
+    co_return co_await Backend().Game().DeleteAllUserNotificationsAsync();
+  } catch (const std::exception&) {
+  }
+  for (const std::int64_t id : ids)
+    co_await UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
 }
 }  // namespace Quarnel::Client

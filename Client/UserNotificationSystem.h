@@ -17,6 +17,7 @@ class UserNotificationSystem final : public DataSystem, Publishes<UserNotificati
   Task<> RefreshAsync() override;
   void Clear() override;
   void OnUserEvent(const UserEvent& event) override;
+  static Task<> DeleteAllAsync(std::vector<std::int64_t> ids);
 
   Optional<std::int64_t> _biggestId;  // that a reload has brought
 };

@@ -198,6 +198,11 @@ TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
   answer("42", {42});  // that was asked for before
   answer("42", {});
   EXPECT_EQ(KeysOf(system.Notifications), "40 ");
+  system.DeleteAll();
+  EXPECT_EQ(KeysOf(system.Notifications), "");
+  EXPECT_FALSE(Asked("DeleteUserNotificationById 40"));
+  backend.Fail<void>("DeleteAllUserNotifications");
+  EXPECT_TRUE(Asked("DeleteUserNotificationById 40"));
   authorization().Logout();
   EXPECT_EQ(system.Notifications.size(), 0u);
   Connect();
