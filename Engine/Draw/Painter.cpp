@@ -40,6 +40,12 @@ Painter Painter::clipped(const Rect& area) const {
                               std::max(low.y, std::min(clip.top(), inner.top()))});
   return result;
 }
+void Painter::snap(Vec2 point) {
+  if (!isResting())
+    return;
+  const Vec2 at = place(point);
+  place.origin = place.origin + Vec2{rounded(at.x), rounded(at.y)} - at;
+}
 bool Painter::isResting() const {
   return place.isUpright() && std::abs(place.right.x - scale) < 0.001f * scale && place.right.x == place.up.y;
 }

@@ -33,6 +33,7 @@ class Painter {
 
   Painter inside(const Affine& inner) const;
   Painter clipped(const Rect& area) const;  // for an upright place
+  void snap(Vec2 point);                    // moves the place until this point of it lies on a whole pixel
   Rect pixels(const Rect& area) const;      // what a rectangle covers on the screen
   bool isSeen(const Rect& area) const { return pixels(area).overlaps(clip); }
 

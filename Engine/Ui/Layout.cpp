@@ -70,6 +70,7 @@ const Layout& Layout::steady() const {
   return grows ? settled() : *this;
 }
 void Layout::setAnchoredPosition(Vec2 position) {
+  moves_ = true;
   if (steady(), replaced(position_, position))
     refresh(Affects::Picture);
 }
@@ -245,6 +246,8 @@ void Layout::paint(const Inside& around, Vec2 outer, Vec2 outerPivot) const {
   inside.painter.place = around.painter.place * Affine::of(around.shift) * placement(outer, outerPivot);
   inside.rect = {-size_.x * pivot_.x, -size_.y * pivot_.y, size_.x, size_.y};
   inside.shift = {};
+  if (moves_)
+    inside.painter.snap({inside.rect.x, inside.rect.y});
   if (inside.isClipped && size_.x > 0 && size_.y > 0 && !inside.painter.isSeen(inside.rect))
     return;
   eachWidget(object(), [&](Widget& widget) { widget.enter(inside); });

@@ -73,6 +73,9 @@ class Layout final : public Widget {
 
   // For widgets that place what lies in them, while they arrange it; `top` counts downwards from the upper edge.
   void place(float left, float top, Vec2 size);
+  // It moves: its corner comes to lie on a whole pixel, so that nothing in it trembles against the rest. Whatever sets
+  // its position from code says so too.
+  void moves() { moves_ = true; }
   bool standsAlone() const { return edged_[0] || edged_[1]; }  // it has an edge of its own: leave it
   bool isCanvas() const { return isCanvas_; }                  // lies over the whole screen, not in its parent
 
@@ -103,7 +106,7 @@ class Layout final : public Widget {
   Vec2 pivot_{0.5f, 0.5f};
   bool edged_[2] = {false, false};    // the template gives an edge on this axis
   bool automatic_[2] = {true, true};  // width and height follow from the contents
-  bool isCanvas_ = false;
+  bool isCanvas_ = false, moves_ = false;
   mutable bool dirty_ = true;
   mutable Vec2 size_;
   mutable Wish free_, narrow_;  // the latest answers of wantedSize, without and with a limit

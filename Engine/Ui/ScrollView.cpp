@@ -51,9 +51,12 @@ void ScrollView::arrange(Vec2 size) {
   moved();
 }
 void ScrollView::place(Vec2 size) {
-  if (Layout* inner = content())
-    sideways ? inner->place(-offset_, 0, {std::max(length_, size.x), size.y})
-             : inner->place(0, -offset_, {size.x, std::max(length_, size.y)});
+  Layout* inner = content();
+  if (!inner)
+    return;
+  inner->moves();
+  sideways ? inner->place(-offset_, 0, {std::max(length_, size.x), size.y})
+           : inner->place(0, -offset_, {size.x, std::max(length_, size.y)});
 }
 void ScrollView::put(float offset) {
   offset = std::clamp(offset, 0.f, range());

@@ -114,6 +114,32 @@ TEST_F(UiTest, InATallWindowPanesTurnAndEverythingIsLarger) {
   EXPECT_EQ(screen.scale(), 0.5f);
 }
 
+// What lies in a thing that is moved slowly must not tremble against it.
+TEST_F(UiTest, WhatMovesStaysInOnePiece) {
+  show(R"(<plate name="toast" look="raised-panel" width="241" height="73">
+            <row fill="21 0" gap="9"><icon picture="gear"/><text text="Ysolde"/><badge text="3"/></row>
+          </plate>)");
+  auto& screen = eng::the<eng::Screen>();
+  screen.resize(1280, 720);
+  Layout& toast = get<Layout>("toast");
+  std::set<std::vector<std::uint32_t>> looks;
+  for (int i = 0; i < 20; ++i) {
+    toast.setAnchoredPosition({0.23f * static_cast<float>(i), -0.31f * static_cast<float>(i)});
+    const auto seen = screen.picture();
+    const auto isThere = [&](int x, int y) { return seen->row(y)[x] != 0xff000000; };
+    int left = 0, top = 0;
+    while (!isThere(640, top))
+      ++top;
+    while (!isThere(left, top + 30))
+      ++left;
+    std::vector<std::uint32_t> look;
+    for (int y = top; y < top + 48; ++y)
+      look.insert(look.end(), seen->row(y) + left, seen->row(y) + left + 160);
+    looks.insert(look);
+  }
+  EXPECT_EQ(looks.size(), 1u);
+}
+
 TEST_F(UiTest, ATextTellsItsSizeAtOnce) {
   show("<text name='x' text='a'/>");
   auto& label = get<eng::Label>("x");
