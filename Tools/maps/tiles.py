@@ -16,7 +16,7 @@ import re
 from heights import heights_of
 
 SIZE = 32  # pixels of a tile
-ART = os.path.join(os.path.dirname(__file__), '../../Resources/Pictures/world')
+ART = os.path.join(os.path.dirname(__file__), 'art')
 TEAMS = ['#FFF6DF', '#3B8EEA', '#F0642F', '#57C06A']
 GRASS = '#3F9709'  # a thin glaze: the ground shines through
 INK = ('<filter id="ink"><feColorMatrix values="0 0 0 0 .16 0 0 0 0 .17 0 0 0 0 .08 0 0 0 1 0"/></filter>')
@@ -257,11 +257,10 @@ def art():
     pictures = {}
     for file in sorted(os.listdir(ART)):
         name = file[:-4]
-        if name.startswith(('bush-', 'ground-patch', 'flag-base')):
-            text = re.sub(r'<!--.*?-->', '', open(os.path.join(ART, file), encoding='utf-8').read(), flags=re.S)
-            head, body = re.match(r'\s*<svg([^>]*)>(.*)</svg>', text, re.S).groups()
-            kept = re.sub(r'\s(xmlns|width|height|viewBox|color)="[^"]*"', '', head)
-            pictures[name] = f'<g id="{name}"{kept}>{body.strip()}</g>'
+        text = re.sub(r'<!--.*?-->', '', open(os.path.join(ART, file), encoding='utf-8').read(), flags=re.S)
+        head, body = re.match(r'\s*<svg([^>]*)>(.*)</svg>', text, re.S).groups()
+        kept = re.sub(r'\s(xmlns|width|height|viewBox|color)="[^"]*"', '', head)
+        pictures[name] = f'<g id="{name}"{kept}>{body.strip()}</g>'
     return pictures
 
 

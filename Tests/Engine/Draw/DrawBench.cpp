@@ -52,7 +52,7 @@ static void aDrawListOf5000Sprites(benchmark::State& state) {
   Engine engine;
   const Context::Scope scope(engine);
   engine.makeEmpty("camera").add<Camera>().orthographicSize = 32;
-  const auto sprite = std::make_shared<const Sprite>(Sprite{.picture = "ground-1"});
+  const auto sprite = std::make_shared<const Sprite>(Sprite{.picture = "track"});
   SceneObject& field = engine.makeEmpty("field");
   for (int i = 0; i < 5000; ++i) {
     SceneObject& tile = engine.makeEmpty("tile", &field);

@@ -166,7 +166,8 @@ TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
 
 TEST_F(CameraTest, TilesMeetWithoutSeams) {
   camera.background = {255, 0, 255, 255};
-  const auto tile = std::make_shared<const Sprite>(Sprite{.picture = "ground-1"});
+  const auto tile = std::make_shared<const Sprite>(
+      Sprite::whole(bitmapOf(std::vector<std::string>(32, std::string(32, 'w'))), 32));
   for (int i = 0; i < 16; ++i) {
     SceneObject& object = engine.makeEmpty("tile");
     object.position = {static_cast<float>(i % 4) - 1.5f, static_cast<float>(i / 4) - 1.5f};
@@ -183,7 +184,7 @@ TEST_F(CameraTest, TilesMeetWithoutSeams) {
       for (int y = static_cast<int>(low.y) + 1; y < static_cast<int>(high.y); ++y)
         for (int x = static_cast<int>(low.x) + 1; x < static_cast<int>(high.x); ++x) {
           const std::uint32_t pixel = seen->row(height - 1 - y)[x];
-          seams += (pixel & 255) > (pixel >> 8 & 255);  // sand has less blue than green
+          seams += (pixel & 255) > (pixel >> 8 & 255);  // the background shines through
         }
       EXPECT_EQ(seams, 0) << width << " x " << height << " at " << slide;
     }
