@@ -58,7 +58,6 @@ void TankBulletView::Setup(const eng::Shared<Api::UserDto>& user, const eng::Sha
   const bool used = tank && tank->Booster == _boosterType;
   _value->text = ToStringFormat(count);
   _used->setActive(used);
-  eng::Group::of(_icon->object()).alpha = used || (tank && count > 0) ? 1 : 0.4f;
   get<eng::Button>()->interactable = used || (tank && count > 0 && !busy);
   eng::Group::of(object()).touchable = !used;
 }

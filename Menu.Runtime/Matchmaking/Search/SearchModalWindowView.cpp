@@ -21,6 +21,7 @@ void SearchPlayerView::show(const SearchPlace& place) {
   const bool taken = !place.key.empty();
   _own->setActive(place.own);
   _free->setActive(!place.own);
+  eng::Group::of(*_free).alpha = taken ? 1 : 0.6f;
   _coming = eng::tween(&eng::Group::of(*_player), &eng::Group::alpha, taken ? 1 : 0, 0.3).inRealTime();
   if (!taken)  // what stood here goes softly
     return;

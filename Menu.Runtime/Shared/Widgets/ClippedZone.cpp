@@ -2,7 +2,7 @@
 #include "Engine/Ui/Widget.h"
 
 namespace Quarnel::Menu {
-class ClippedZone : public eng::Widget {  // what moves in it never covers the field
+class ClippedZone : public eng::Widget {  // nothing in it is seen outside of it
   DESCRIBED(ClippedZone)
  public:
   bool clips() const override { return true; }
