@@ -23,6 +23,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   Api::StandIn::FakeMatchHost matches;
   int requests = 0;                   // so far
   double losses = 0;                  // how likely a request or a reply gets lost
+  bool tellsLosses = true;            // at once; otherwise after a while, or something else answers in its place
   double slowest = 0.4;               // seconds that each may travel
   std::vector<std::string> refusals;  // what the client was told, so far
   Optional<Instant> stopped;          // the worlds' clock, so that nothing happens by itself
@@ -141,8 +142,15 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   }
   Task<> TravelOrGetLost() const {
     co_await eng::realDelay(Travel());
-    if (eng::Context::current().random.chance(losses))
-      throw eng::HttpError("lost on the way");
+    auto& dice = eng::Context::current().random;
+    if (!dice.chance(losses))
+      co_return;
+    switch (tellsLosses ? 0 : dice.below(4)) {
+      case 1: throw ApiException(503, "lost on the way");
+      case 2: throw eng::JsonError("lost on the way");
+      case 3: co_await eng::realDelay(20); [[fallthrough]];
+      default: throw eng::HttpError("lost on the way");
+    }
   }
   template <class P, class A>
   static P As(const A& argument) {
