@@ -1,12 +1,14 @@
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
+#include <algorithm>
 
 namespace Quarnel::Menu::InterfaceAnimation {
 using eng::Layout, eng::Sequence, eng::Tween, eng::tween, eng::Vec2;
 
 namespace {
 constexpr double kFade = 0.5, kThere = 0.3, kBack = 0.15;  // seconds
-constexpr float kTooFar = 25, kOutside = -2400, kCardWay = 200;
+constexpr float kTooFar = 25, kCardWay = 200;
 
+float LeftOutside(const Layout& page) { return -std::max(2400.f, page.size().x); }  // in very wide windows as well
 Tween Fade(eng::Group& group, float from, float to) {
   group.alpha = from;
   return tween(&group, &eng::Group::alpha, to, kFade).inRealTime();
@@ -63,12 +65,12 @@ Sequence MovingFromRight(Layout& layout) {
   return OneAfterTheOther(MoveX(layout, -kTooFar, kThere), MoveX(layout, 0, kBack));
 }
 Sequence MovingFromLeft(Layout& layout) {
-  layout.setX(kOutside);
+  layout.setX(LeftOutside(layout));
   return OneAfterTheOther(MoveX(layout, kTooFar, kThere), MoveX(layout, 0, kBack));
 }
 Sequence MovingToLeft(Layout& layout) {
   Sequence out;
-  out.append(MoveX(layout, kOutside, kThere)).inRealTime();
+  out.append(MoveX(layout, LeftOutside(layout), kThere)).inRealTime();
   return out;
 }
 Sequence MovingCardFromRight(Layout& card, const Layout& target) { return MovingCard(card, target, kCardWay); }

@@ -166,8 +166,8 @@ TEST_F(CameraTest, PicturesOfTheWorldKeepTheirPixels) {
 
 TEST_F(CameraTest, TilesMeetWithoutSeams) {
   camera.background = {255, 0, 255, 255};
-  const auto tile = std::make_shared<const Sprite>(
-      Sprite::whole(bitmapOf(std::vector<std::string>(32, std::string(32, 'w'))), 32));
+  const auto tile =
+      std::make_shared<const Sprite>(Sprite::whole(bitmapOf(std::vector<std::string>(32, std::string(32, 'w'))), 32));
   for (int i = 0; i < 16; ++i) {
     SceneObject& object = engine.makeEmpty("tile");
     object.position = {static_cast<float>(i % 4) - 1.5f, static_cast<float>(i / 4) - 1.5f};
