@@ -51,9 +51,11 @@ bool InputSystem::OfferToHandlers(const eng::InputEvent& event) const {
 }
 void InputSystem::RunActions(const eng::InputEvent& event) const {
   const auto pressed = HotKey::Of(event);
+  if (!pressed)
+    return;
   const auto actions = _hotkeyActions;
   for (const auto& binding : actions)
-    if (!binding->ended && binding->hotkey == pressed && binding->action.Action)
+    if (!binding->ended && binding->hotkey == *pressed && binding->action.Action)
       binding->action.Action();
 }
 }  // namespace Quarnel::Menu
