@@ -12,6 +12,11 @@ CLASS(DropDown, Selectable) {
   c.field("options", &Self::options_);
 }
 CLASS(OptionRow, Component) {}
+void OptionRow::display() {
+  const bool isChosen = get<Selectable>()->selected();
+  mark->setActive(isChosen);
+  label->type = typeOf(isChosen ? "bold" : "body");
+}
 
 static constexpr float kEdge = 8;    // between the panel and the list
 static constexpr float kMost = 480;  // the height of a long list

@@ -40,6 +40,10 @@ class OptionRow : public Component {  // an item of its list
   DESCRIBED(OptionRow)
  public:
   Part<Label> label{this, "label"};
+  Part<SceneObject> mark{this, "mark"};  // of the chosen one
   void show(const std::string& text) { label->text = text; }
+
+ private:
+  void display() override;
 };
 }  // namespace eng
