@@ -1,4 +1,4 @@
-// Tanks as the backend stores them.
+// Tanks as the backend stores them: much like what players get (TankDto), but a schema of its own.
 #pragma once
 #include "Api/Admin/TankLevels.h"
 #include "Api/Records/Enumerations.h"

@@ -15,6 +15,8 @@ struct MemoryBlock {
   }
 };
 
+inline constexpr std::uint32_t kFirstInBlock = (sizeof(MemoryBlock) + 15) & ~15u;  // where its first object lies
+
 class Pin {
  public:
   Pin() = default;

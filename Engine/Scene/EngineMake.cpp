@@ -4,8 +4,6 @@
 #include "Engine/Scene/Engine.h"
 
 namespace eng {
-static constexpr std::uint32_t kFirst = (sizeof(MemoryBlock) + 15) & ~15u;  // where the first object of a block lies
-
 void Engine::adopt(Object& object, MemoryBlock& block) {
   if (freeSlots_.empty())
     freeSlots_.push_back(&slots_.emplace_back());
@@ -22,8 +20,8 @@ static char* newBlock(std::uint32_t bytes) { return reinterpret_cast<char*>(new 
 SceneObject& Engine::make(const Template& from, SceneObject* parent) { return build(from, parent, false); }
 SceneObject& Engine::makeInactive(const Template& from, SceneObject* parent) { return build(from, parent, true); }
 SceneObject& Engine::makeEmpty(std::string name, SceneObject* parent) {
-  char* memory = newBlock(kFirst + sizeof(SceneObject));
-  auto& object = *new (memory + kFirst) SceneObject;
+  char* memory = newBlock(kFirstInBlock + sizeof(SceneObject));
+  auto& object = *new (memory + kFirstInBlock) SceneObject;
   adopt(object, *reinterpret_cast<MemoryBlock*>(memory));
   object.name = std::move(name);
   if (SceneObject* above = parent ? parent : scene_)
@@ -94,8 +92,8 @@ Component& SceneObject::add(const ClassInfo& type) {
     throw std::logic_error("no object can have a component " + type.name);
   if (ending_)
     throw std::logic_error(path() + " is being destroyed and gets no " + type.name);
-  char* memory = newBlock(kFirst + type.size);
-  Component& c = *type.make(memory + kFirst);
+  char* memory = newBlock(kFirstInBlock + type.size);
+  Component& c = *type.make(memory + kFirstInBlock);
   engine.adopt(c, *reinterpret_cast<MemoryBlock*>(memory));
   c.type_ = &type;
   c.object_ = this;

@@ -74,6 +74,10 @@ class SceneObject final : public Object {
     return all;
   }
   template <class T>
+  std::vector<T*> activeBelow() const {
+    return allBelow<T>(false);
+  }
+  template <class T>
   T& add() {  // its creation and activation hooks have run when this returns
     return static_cast<T&>(add(T::info()));
   }

@@ -89,7 +89,7 @@ void TemplateDraft::bind(Template& t, std::string_view text, const Place& from, 
 }
 
 void TemplateDraft::finish(Template& t) {
-  t.bytes = sizeof(MemoryBlock) + 15 & ~15u;
+  t.bytes = kFirstInBlock;
   std::vector<int> pieceOf(nodes_.size(), -1);  // where each object stands in the template
   for (std::size_t i = 0; i < nodes_.size(); ++i) {
     Node& n = nodes_[i];

@@ -145,8 +145,8 @@ bool Focus::lead(const InputEvent& event) {
 static auto always(std::function<void()> call) {
   return [call = std::move(call)](const InputEvent&) { return call(), true; };
 }
-void Focus::onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest) {
-  follow(ends_, owner, always(std::move(ends)), lowest);
+void Focus::onEscape(Subscriptions& owner, std::function<void()> ends, Place place) {
+  follow(ends_, owner, always(std::move(ends)), place);
 }
 void Focus::onReturn(Subscriptions& owner, std::function<void()> answers) {
   follow(answers_, owner, always(std::move(answers)));
@@ -155,9 +155,9 @@ void Focus::onPress(Subscriptions& owner, std::function<bool(const InputEvent&)>
   follow(hears_, owner, std::move(hears));
 }
 void Focus::follow(const std::shared_ptr<Followers>& all, Subscriptions& owner,
-                   std::function<bool(const InputEvent&)> call, bool lowest) {
+                   std::function<bool(const InputEvent&)> call, Place place) {
   const auto added = std::make_shared<std::function<bool(const InputEvent&)>>(std::move(call));
-  all->insert(lowest ? all->begin() : all->end(), added);
+  all->insert(place == Lowest ? all->begin() : all->end(), added);
   owner.atEnd([all, added] { std::erase(*all, added); });
 }
 bool Focus::tellLatest(const Followers& all, const InputEvent& event) {

@@ -25,9 +25,10 @@ class Focus {
   void settle();                           // after something has come over the widget, or has gone from it
 
   // Escape ends one thing: the latest that follows it here, whether that does something or not. An open list, a text
-  // field, a window and a page do so while they stand. Pages are the `lowest`: one that opens below a window ends after
-  // it.
-  void onEscape(Subscriptions& owner, std::function<void()> ends, bool lowest = false);
+  // field, a window and a page do so while they stand. Pages follow as the `Lowest`: one that opens below a window ends
+  // after it.
+  enum Place { Latest, Lowest };
+  void onEscape(Subscriptions& owner, std::function<void()> ends, Place place = Latest);
   // Return answers for the latest that follows it here, unless it was meant for what has the focus. Windows do so.
   void onReturn(Subscriptions& owner, std::function<void()> answers);
   // Each press goes to the latest that follows here, before any widget hears of it. True: it was meant for this.
@@ -49,7 +50,7 @@ class Focus {
   Selectable* hearer();
   bool lead(const InputEvent& event);
   static void follow(const std::shared_ptr<Followers>& all, Subscriptions& owner,
-                     std::function<bool(const InputEvent&)> call, bool lowest = false);
+                     std::function<bool(const InputEvent&)> call, Place place = Latest);
   static bool tellLatest(const Followers& all, const InputEvent& event);
   bool go(Way way);
   static float distance(const Rect& from, const Rect& to, Way way);

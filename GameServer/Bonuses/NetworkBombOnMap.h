@@ -8,8 +8,8 @@ class NetworkBombOnMap : public NetworkRoomObject, public ITakeDamage {
   DESCRIBED(NetworkBombOnMap)
  public:
   using Self_ = eng::Ref<NetworkBombOnMap>;
-  float countdownDetonation = 10;         // seconds; set by the template
-  float countHitsToDestroyBomb = 3;       // set by the template
+  float countdownDetonation = 10;         // seconds; a template may change it
+  float countHitsToDestroyBomb = 3;       // a template may change it
   eng::Sync<double> placeAt, detonateAt;  // the match's time
   NetworkTank* TankOwner() const { return _tankOwner.get(); }
   void Setup(NetworkTank* tankOwner);

@@ -16,7 +16,7 @@ class NetworkExplosionObject : public NetworkRoomObject, public IDamageHitHandle
   DESCRIBED(NetworkExplosionObject)
  public:
   using Self_ = eng::Ref<NetworkExplosionObject>;
-  int damage = 90000;  // of each hit, in thousandths; set by the template
+  int damage = 90000;  // of each hit, in thousandths; a template may change it
   void Setup(NetworkTank* tankOwner);
   void Explode(int radius);
   void Release() override;

@@ -77,7 +77,7 @@ void NetworkRoom::overlapPass(NetworkRoomObject& moved) {
 void NetworkRoom::SpawnToServer(eng::SceneObject& object) {
   if (!IsServerActive("NetworkRoom.SpawnToServer"))
     return;
-  for (auto* each : object.allBelow<eng::NetObject>(false))
+  for (auto* each : object.activeBelow<eng::NetObject>())
     each->setMatchId(MatchGuid);
   eng::the<eng::NetServer>().spawn(object);
 }

@@ -67,7 +67,8 @@ class NetworkBullet : public NetworkRoomObject, public IDamageHitHandle {
   void CheckBulletHit();
   void BulletIsHit(NetworkRoomObject* by);  // none: a tile
   void stop();
-  void destroyRow(const RectInt& cells, bool onlyWithTheRowBefore);
+  template <class F>
+  void destroyRow(const RectInt& cells, F falls);  // the tiles in these cells for which it is true
   eng::Task<> releaseLater();
   void animationDestroy(const eng::Vec3& hitPoint, bool isLuck, bool isRicochet);
   eng::SyncRef<NetworkTank> _tankOwner;

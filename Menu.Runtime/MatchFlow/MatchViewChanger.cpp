@@ -51,10 +51,8 @@ void MatchViewChanger::started() {
     _question.cancel();
     Root->DetachAll();  // the result shall be seen
   });
-  eng::the<eng::Focus>().onEscape(
-      whileAlive(), [this] { Root->ActiveFrame()        ? Escape()
-                             : HasResult() || IsGuest() ? void()
-                                                        : Back(); }, true);
+  const auto escape = [this] { Root->ActiveFrame() ? Escape() : HasResult() || IsGuest() ? void() : Back(); };
+  eng::the<eng::Focus>().onEscape(whileAlive(), escape, eng::Focus::Lowest);
   whileAlive().on([] { return GameManager::Instance().Changing(); },
                   [this, begun = false](bool changing) mutable {
                     if (changing && begun && !HasResult())  // the player gives up, and needs no banner that tells it

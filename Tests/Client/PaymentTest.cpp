@@ -139,6 +139,34 @@ TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
   backend.FailAny("RepairTankByUniqueId", std::make_exception_ptr(eng::HttpError("no route", 0, true)));
   EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
 }
+TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
+  bool isPaid = false;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Cleared, [&](const PaymentFate& fate) { isPaid = fate.Paid; });
+  struct Case {
+    const char* name;
+    int gateway;  // its answer in place of the backend's
+    Decimal gold, usd;
+    bool isPaid;
+  };
+  for (const Case& now : {Case{"gold to dollars", 502, 90, 54, true}, Case{"dollars to gold", 504, 140, 40, true},
+                          Case{"gold was spent elsewhere", 502, 90, 50, false}}) {
+    SCOPED_TRACE(now.name);
+    Game::Get<GarageSystem>()->Refresh();
+    backend.Answer("ProfileGet", UserDto{.Gold = 100, .Usd = 50});
+    payments.ConvertAsync(1, 10, "terms").forget();
+    backend.FailAny("UserPostWalletConvert", std::make_exception_ptr(ApiException(now.gateway, "")));
+    for (int looks = 0; looks < 2; ++looks) {
+      if (Asked("UserGetWalletOperations"))
+        backend.Answer("UserGetWalletOperations", WalletOperationsConfigs());
+      if (Asked("ProfileGet"))
+        backend.Answer("ProfileGet", UserDto{.Gold = now.gold, .Usd = now.usd});
+      Step(5.1);
+    }
+    EXPECT_FALSE(payments.Paying());
+    EXPECT_EQ(isPaid, now.isPaid);
+  }
+}
 TEST_F(PaymentTest, whatEndsAfterItsScreenHasGoneIsTold) {
   Shared<TankDto> tank;
   eng::Subscriptions subscriptions;

@@ -193,7 +193,7 @@ TEST(ConnectionTest, TryingAgainLeadsBackIntoTheMatch) {
   world.start();
   MatchWorld::Player& player = world.join("a");
   ASSERT_TRUE(world.runUntil([&] { return player.drives(); }));
-  const auto objects = [&] { return player.engine.root().allBelow<eng::NetObject>(false).size(); };
+  const auto objects = [&] { return player.engine.root().activeBelow<eng::NetObject>().size(); };
   const auto before = objects();
   for (int i = 0; i < 2; ++i) {  // as a connection manager that is switched off does
     player.in([] {

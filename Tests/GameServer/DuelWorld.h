@@ -34,7 +34,7 @@ struct DuelWorld : MatchWorld {
   }
   template <class T>
   int count() {
-    return static_cast<int>(server->engine.root().allBelow<T>(false).size());
+    return static_cast<int>(server->engine.root().activeBelow<T>().size());
   }
   void give(const std::string& id, MapBonusType type) {
     room().RoomBonusManager().CreateBonusAt(type, tank(id).GridPoint());

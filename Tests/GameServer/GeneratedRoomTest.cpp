@@ -34,7 +34,7 @@ TEST_F(GeneratedRoomTest, EveryTeamHasABaseAndAnEnemy) {
       EXPECT_EQ(teams(world.request), expected) << map;
       world.start();
       std::set<int> bases, sides;
-      for (const auto* base : world.server->engine.root().allBelow<NetworkBaseRoomObject>(false))
+      for (const auto* base : world.server->engine.root().activeBelow<NetworkBaseRoomObject>())
         bases.insert(base->teamId());
       for (const NetworkTank* tank : world.room().TanksInMap().Tanks())
         sides.insert(tank->TeamId());

@@ -47,7 +47,7 @@ struct ManyMatches : MatchWorld {
     for (int i = 0; i < 10; ++i)
       server->engine.step(kFrame);
   }
-  std::size_t objectsInUse() { return server->engine.root().allBelow<eng::Component>(false).size(); }
+  std::size_t objectsInUse() { return server->engine.root().activeBelow<eng::Component>().size(); }
 
  private:
   const std::vector<std::pair<std::string, RoomManager::RoomRef>>& rooms() {
@@ -109,7 +109,7 @@ struct ManyMatches : MatchWorld {
     for (auto& player : players) {
       player->engine.step(kFrame);
       const std::string room = player->id.substr(0, player->id.find('.') + 1);
-      for (auto* tank : player->engine.root().allBelow<NetworkTank>(false))
+      for (auto* tank : player->engine.root().activeBelow<NetworkTank>())
         if (!tank->TankStatus().tankName().starts_with(room))
           faults += player->id + " sees " + tank->TankStatus().tankName() + "\n";
     }

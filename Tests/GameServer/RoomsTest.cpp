@@ -15,7 +15,7 @@ struct RoomsTest : MatchWorld, testing::Test {
   }
   void tell(const std::string& what) { told += fmt::format("{:.0f} {}, ", server->engine.clock.time, what); }
   NetworkTankStatus& status(const std::string& id) { return server->tank(id)->TankStatus(); }
-  std::size_t objects() { return server->engine.root().allBelow<eng::Component>(false).size(); }
+  std::size_t objects() { return server->engine.root().activeBelow<eng::Component>().size(); }
 };
 
 TEST_F(RoomsTest, TheCourseOfAMatch) {

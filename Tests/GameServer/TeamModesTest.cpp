@@ -20,7 +20,7 @@ struct TeamModesTest : MatchWorld, testing::Test {
   void move(const std::string& id, Point to) { tank(id).TeleportAt(to); }
   template <class T>
   std::vector<T*> all() {
-    return server->engine.root().allBelow<T>(false);
+    return server->engine.root().activeBelow<T>();
   }
   // Kills the tank of `victim` as a shot of `killer` would.
   void kill(const std::string& victim, const std::string& killer) {

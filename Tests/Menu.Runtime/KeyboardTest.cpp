@@ -47,7 +47,7 @@ class KeyboardTest : public ScreenTest {
   // All that a mouse could press now.
   std::set<eng::Selectable*> Pressable() {
     std::set<eng::Selectable*> all;
-    for (eng::Selectable* widget : engine.root().allBelow<eng::Selectable>(false)) {
+    for (eng::Selectable* widget : engine.root().activeBelow<eng::Selectable>()) {
       const auto under = eng::the<eng::Canvases>().under(widget->layout().toScreen(widget->layout().rect().centre()));
       if (widget->isUsable() && !under.empty() && under.front()->object().isBelow(widget->object()))
         all.insert(widget);

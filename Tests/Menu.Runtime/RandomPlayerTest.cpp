@@ -52,7 +52,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
     Pass(_dice.chance(0.5) ? 0.04 : _dice.between(0.1f, 1.5f));
   }
   void ClickWidget() {
-    const auto all = engine.root().allBelow<eng::Selectable>(false);
+    const auto all = engine.root().activeBelow<eng::Selectable>();
     const eng::Layout* chosen = nullptr;
     for (int tries = 0; tries < 20 && !chosen && !all.empty(); ++tries) {  // one that can be reached, if there is any
       const eng::Layout& layout = _dice.oneOf(all)->layout();
@@ -247,7 +247,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
       ADD_FAILURE() << PathOf(window->object()) << " can't be closed by Escape: " << TextIn(window->object());
   }
   void ExpectOneScreen() {
-    for (const FrameManagerBehaviour* stack : engine.root().allBelow<FrameManagerBehaviour>(false))
+    for (const FrameManagerBehaviour* stack : engine.root().activeBelow<FrameManagerBehaviour>())
       for (const eng::SceneObject* child : stack->object().children())
         if (const auto* frame = child->active() ? child->get<FrameViewBase>() : nullptr)
           EXPECT_EQ(frame, stack->PeekFrame()) << PathOf(*child) << " is in sight, though another one lies over it";
@@ -344,7 +344,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
   }
   static std::string TextIn(const eng::SceneObject& object) {
     std::string all;
-    for (const eng::Label* label : object.allBelow<eng::Label>(false))
+    for (const eng::Label* label : object.activeBelow<eng::Label>())
       all += (all.empty() ? "" : " | ") + label->text();
     return all.substr(0, 200);
   }

@@ -113,7 +113,7 @@ TEST_F(SignInTest, TheTwoPlatesOpenIndependentlyAndEscapeClosesTheLatest) {
   Start();
   const auto amber = [&] {
     std::vector<std::string> all;
-    for (const eng::Button* button : engine.scene().allBelow<eng::Button>(false))
+    for (const eng::Button* button : engine.scene().activeBelow<eng::Button>())
       if (button->look()->leads)
         all.push_back(button->object().path().substr(
             button->object().path().rfind('/', button->object().path().rfind('/') - 1) + 1));

@@ -55,7 +55,7 @@ TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
   banner->OnQuit();
   ASSERT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != first; }, 5)) << errors;
   EXPECT_EQ(battle().Players.size(), 6u);
-  EXPECT_EQ(engine.root().allBelow<NetworkRoom>(false).size(), 1u);
+  EXPECT_EQ(engine.root().activeBelow<NetworkRoom>().size(), 1u);
   EXPECT_EQ(errors, "");
 }
 TEST_F(SandboxTest, FriendsHaveEqualTanks) {

@@ -23,8 +23,8 @@ static constexpr float kHalfMap = 32;  // cells
 
 template <class T>
 static void hideRenderersIn(std::vector<eng::Ref<eng::SpriteRenderer>>& hidden) {
-  for (T* each : eng::Engine::current().root().allBelow<T>(false))
-    for (auto* renderer : each->object().template allBelow<eng::SpriteRenderer>(false))
+  for (T* each : eng::Engine::current().root().activeBelow<T>())
+    for (auto* renderer : each->object().template activeBelow<eng::SpriteRenderer>())
       if (renderer->enabled()) {
         renderer->setEnabled(false);
         hidden.push_back(renderer);

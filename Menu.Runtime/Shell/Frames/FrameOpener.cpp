@@ -32,7 +32,7 @@ void FrameOpener::Follow(FrameManagerBehaviour& stack) {
       InterfaceAnimation::MovingFromLeft(now->layout());
     _escape.clear();
     if (Top())
-      eng::the<eng::Focus>().onEscape(_escape, [this] { Escape(); }, true);
+      eng::the<eng::Focus>().onEscape(_escape, [this] { Escape(); }, eng::Focus::Lowest);
   });
   on(stack.OnDetach, [this](const eng::Ref<FrameViewBase>& frame) {
     if (frame == Host)

@@ -22,7 +22,7 @@ void FrameViewBase::HandleRoute(const std::string& rest) {
 }
 
 bool FrameViewBase::CloseLatest() {
-  return std::ranges::any_of(object().allBelow<IClosedByEscape>(false),
+  return std::ranges::any_of(object().activeBelow<IClosedByEscape>(),
                              [this](IClosedByEscape* part) { return part != this && part->CloseLatest(); });
 }
 

@@ -39,7 +39,7 @@ class MenuViewChanger : public FrameOpener {
   FrameViewBase& OpenUserProfile(const std::string& userUniqueId) { return Open("profile/" + userUniqueId); }
   FrameViewBase& OpenSettingsView() { return Open("options"); }
   void OpenLogoutConfirmation() { run(AskAndLogOutAsync()); }
-  void OpenMatch(const Api::GameAddress& address = {.PlayerId = ""});
+  void OpenMatch(const Api::GameAddress& address);
 
   eng::Task<> PrepareAsync();  // until what the main menu shows is here or has failed, but at most 10 s
 

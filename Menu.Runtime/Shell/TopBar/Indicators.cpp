@@ -20,8 +20,8 @@ class ConnectionStateView : public eng::Component {  // while the player is sign
   eng::Part<eng::SceneObject> _sign{this, "sign"};
 };
 
-class AppVersionView
-    : public eng::Component {  // in the label beside it: which version this is, and if there is a later one
+// In the label beside it: which version this is, and if there is a later one.
+class AppVersionView : public eng::Component {
   DESCRIBED(AppVersionView)
  protected:
   void display() override;

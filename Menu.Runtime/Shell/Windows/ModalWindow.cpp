@@ -48,7 +48,7 @@ void ModalWindow::Show(eng::Component& owner) {
   _tween = all;
 }
 std::vector<eng::Button*> ModalWindow::UsableButtons() const {
-  auto buttons = object().allBelow<eng::Button>(false);
+  auto buttons = object().activeBelow<eng::Button>();
   std::erase_if(buttons, [](const eng::Button* button) { return !button->isUsable(); });
   return buttons;
 }

@@ -65,6 +65,14 @@ struct ReplicationTest : testing::Test, NetWorld {
     eng::Context::Scope scope(*engine);
     server().setPlayer(server().connection(connection), soldier.net());
   }
+  std::pair<Player&, Soldier&> withOnePlayer() {  // and its soldier, which its client sees after the next `run`
+    start({"Soldier.xml"});
+    Player& a = join();
+    run(0.1);
+    Soldier& one = spawn(match);
+    give(one, 1);
+    return {a, one};
+  }
   void onServer(auto run) {
     eng::Context::Scope scope(*engine);
     run();
@@ -114,11 +122,7 @@ TEST_F(ReplicationTest, clientsSeeTheirMatchAndWhatHappensInIt) {
   EXPECT_EQ(log + a.log + b.log, "");
 }
 TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   run(0.1);
   onServer([&] { one.armour = 10; });
   run(0.1);
@@ -150,11 +154,7 @@ TEST_F(ReplicationTest, aLateOneTakesOverAndTheObjectStays) {
   EXPECT_EQ(log + a.log + b.log, "");
 }
 TEST_F(ReplicationTest, aLazyFieldArrivesWithinASecond) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   run(1.2);
   onServer([&] { one.countdown = 3; });
   run(1.2);
@@ -216,11 +216,7 @@ TEST_F(ReplicationTest, aPlayerSeesTheEndOfItsOwnObject) {
   EXPECT_FALSE(a.first<Soldier>());
 }
 TEST_F(ReplicationTest, packetsOfAnyLengthArrive) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   for (std::size_t length = 1; length <= 16; ++length) {
     onServer([&] { one.name = std::string(length, 'x'); });
     run(0.1);
@@ -284,11 +280,7 @@ TEST_F(ReplicationTest, followersOfAFieldHearOfChangesOnBothSidesAndCannotBreakT
   EXPECT_NE(a.log.find("another"), std::string::npos);
 }
 TEST_F(ReplicationTest, whatNoClientCouldReadIsRefusedWhereItIsSet) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   write("Unknown.xml", "<object><NetObject/><Soldier/></object>");
   onServer([&] {
     EXPECT_THROW(one.name = std::string(40'000, 'x'), std::length_error);
@@ -361,11 +353,7 @@ TEST_F(ReplicationTest, pooledInstancesBeginWithTheirFirstState) {
   });
 }
 TEST_F(ReplicationTest, rubbishCostsTheConnectionOnly) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   run(0.1);
   eng::Random random(3);
   for (int i = 0; i < 3000; ++i) {
@@ -391,11 +379,7 @@ TEST_F(ReplicationTest, rubbishCostsTheConnectionOnly) {
   EXPECT_TRUE(one.alive());
 }
 TEST_F(ReplicationTest, aServerFillsNoClient) {
-  start({"Soldier.xml"});
-  auto& a = join();
-  run(0.1);
-  Soldier& one = spawn(match);
-  give(one, 1);
+  auto [a, one] = withOnePlayer();
   run(0.1);
   const auto tell = [&](const eng::Writer& messages) {
     eng::Writer packet;

@@ -205,7 +205,7 @@ TEST_F(UiTest, EscapeEndsTheLatest) {
     ended += "window ";
     window.clear();
   });
-  the<Focus>().onEscape(page, [&] { ended += "page "; }, true);  // it opens below the window
+  the<Focus>().onEscape(page, [&] { ended += "page "; }, Focus::Lowest);  // it opens below the window
   click(get<DropDown>("x"));
   key(Key::Escape);
   EXPECT_FALSE(get<DropDown>("x").isOpen());

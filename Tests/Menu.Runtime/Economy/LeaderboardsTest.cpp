@@ -8,7 +8,7 @@ class LeaderboardsTest : public ScreenTest {
  protected:
   std::string Own() {  // the marked rows
     std::string all;
-    for (const LeaderRowView* row : engine.root().allBelow<LeaderRowView>(false))
+    for (const LeaderRowView* row : engine.root().activeBelow<LeaderRowView>())
       if (Find(row->object(), "plate")->get<eng::Plate>()->look() == eng::lookOf("player-own"))
         all += Find(row->object(), "position")->get<eng::Label>()->text() + " " +
                Find(row->object(), "leader")->get<eng::Label>()->text() + ", ";

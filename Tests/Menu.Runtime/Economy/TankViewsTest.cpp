@@ -41,7 +41,7 @@ TEST_F(TankViewsTest, RanksHaveRangesAndBonuses) {
   auto& table = Make<TankRatingTableView>("<object use='menu/economy/rank-table.xml'/>");
   const auto shown = [&] {
     std::string rows;
-    for (const TankRatingTableRowView* row : table.object().allBelow<TankRatingTableRowView>(false))
+    for (const TankRatingTableRowView* row : table.object().activeBelow<TankRatingTableRowView>())
       rows += Find(row->object(), "range")->get<eng::Label>()->text() + " " +
               Find(row->object(), "bonus")->get<eng::Label>()->text() + ", ";
     return rows;

@@ -92,12 +92,12 @@ TEST(FieldPictureTest, BasesShowWhatIsLeftOfThem) {
   auto& me = world.watch("me");
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
   world.run(0.5);
-  for (auto* base : world.server->engine.root().allBelow<GameServer::NetworkBaseRoomObject>(false))
+  for (auto* base : world.server->engine.root().activeBelow<GameServer::NetworkBaseRoomObject>())
     base->countBaseLive = base->teamId() == 2 ? 3 : base->teamId() == 3 ? 0 : 4;
   world.run(0.3);
   FieldWorld::save(me, "bases");
   std::set<std::string> seen;
-  for (auto* base : me.engine.root().allBelow<BaseRender>(false))
+  for (auto* base : me.engine.root().activeBelow<BaseRender>())
     seen.insert(base->object().find("Picture")->get<eng::SpriteRenderer>()->sprite->picture);
   EXPECT_EQ(seen, (std::set<std::string>{"base-1", "base-damaged-2", "base-destroyed-3"}));
   EXPECT_EQ(me.errors, "");

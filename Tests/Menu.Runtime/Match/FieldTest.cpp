@@ -80,7 +80,7 @@ struct FieldTest : testing::Test {
   }
   template <class T>
   std::vector<T*> seen() {  // on active objects
-    return me->engine.root().allBelow<T>(false);
+    return me->engine.root().activeBelow<T>();
   }
 };
 TEST_F(FieldTest, WaterMoves) {

@@ -11,7 +11,7 @@ TEST(GameConnectionStateTest, ASignTellsThatNothingComesFromTheServer) {
   auto& me = world.playOnScreen("me");
   const auto sign = [&] {
     std::string pictures;
-    for (auto* image : me.first<GameConnectionStateView>().object().allBelow<eng::Image>(false))
+    for (auto* image : me.first<GameConnectionStateView>().object().activeBelow<eng::Image>())
       pictures += me.in([&] { return image->sprite() ? image->sprite()->picture : ""; });
     return pictures;
   };
@@ -37,7 +37,7 @@ TEST(GameConnectionStateTest, ASignTellsThatTheServerWasNeverReached) {
   auto& me = world.playOnScreen("me");
   me.staying.cancel();
   me.in([&] { me.first<GameServer::GameNetworkManager>().StopClient(); });
-  const auto seen = [&] { return me.first<GameConnectionStateView>().object().allBelow<eng::Image>(false).size(); };
+  const auto seen = [&] { return me.first<GameConnectionStateView>().object().activeBelow<eng::Image>().size(); };
   world.run(0.9);
   EXPECT_EQ(seen(), 0u);
   world.run(0.7);

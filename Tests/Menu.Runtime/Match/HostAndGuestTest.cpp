@@ -30,7 +30,7 @@ struct HostAndGuestTest : testing::Test {
   }
   template <class... T>
   static std::string count(const FieldWorld::Process& process) {
-    return (fmt::format("{}: {}\n", T::info().name, process.engine.root().allBelow<T>(false).size()) + ...);
+    return (fmt::format("{}: {}\n", T::info().name, process.engine.root().activeBelow<T>().size()) + ...);
   }
   static std::string met(FieldWorld::Process& process) {
     using namespace GameServer;

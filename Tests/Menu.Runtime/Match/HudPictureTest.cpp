@@ -89,7 +89,7 @@ TEST(HudPictureTest, TeamsFightForAFlag) {
   ASSERT_TRUE(world.runUntil([&] { return own.TankStatus().HasFlag(); })) << world.logs();
   world.run(0.3);
   HudWorld::save(me, "teams");
-  for (auto* base : world.server->engine.root().allBelow<GameServer::NetworkFlagBaseObject>(false))
+  for (auto* base : world.server->engine.root().activeBelow<GameServer::NetworkFlagBaseObject>())
     if (base->teamId() == 1)
       own.TeleportAt(base->GridPoint());
   world.run(1);
@@ -128,13 +128,13 @@ TEST(HudPictureTest, SixPlayersOfThreeTeamsFitBesideTheThumbs) {
         const auto corners = eng::Layout::of(of.object()).corners();
         return std::pair(corners[0].y, corners[2].y);  // below and above
       };
-      const auto fire = me.engine.root().allBelow<OnScreenInputControl>(false);
+      const auto fire = me.engine.root().activeBelow<OnScreenInputControl>();
       ASSERT_EQ(fire.size(), 1u);
-      const auto rows = me.engine.root().allBelow<PlayerInMatchRowView>(false);
+      const auto rows = me.engine.root().activeBelow<PlayerInMatchRowView>();
       EXPECT_EQ(rows.size(), 6u);
       for (const auto* row : rows)
         EXPECT_GE(edges(*row).first, edges(*fire[0]).second) << width;
-      const auto scores = me.engine.root().allBelow<TeamScoreView>(false);
+      const auto scores = me.engine.root().activeBelow<TeamScoreView>();
       EXPECT_EQ(scores.size(), 3u);
       for (const auto* score : scores) {
         const auto plate = edges(*score->object().getAbove<eng::Plate>());

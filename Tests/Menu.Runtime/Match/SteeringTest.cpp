@@ -121,7 +121,7 @@ TEST_F(PlayerSteeringTest, ThumbsDriveAndFireAtOnce) {
   tank.TeleportAt(GameServer::Point{30, 30});
   world.run(0.5);
   const auto control = [&](const char* name) {
-    for (auto* layout : me->engine.root().allBelow<eng::Layout>(false))
+    for (auto* layout : me->engine.root().activeBelow<eng::Layout>())
       if (layout->object().name == name)
         return me->in([&] { return layout->toScreen(layout->rect().centre()); });
     throw std::runtime_error(name);

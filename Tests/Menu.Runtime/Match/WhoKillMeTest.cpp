@@ -44,9 +44,9 @@ struct WhoKillMeTest : testing::Test {
     if (!view)
       return "";
     std::string text;
-    for (const auto* label : view->object().allBelow<eng::Label>(false))
+    for (const auto* label : view->object().activeBelow<eng::Label>())
       text += label->text() + " ";
-    for (const auto* image : view->object().allBelow<eng::Image>(false))
+    for (const auto* image : view->object().activeBelow<eng::Image>())
       text += image->object().name == "weapon" ? image->picture() : "";
     return text;
   }

@@ -86,7 +86,7 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
     return nullptr;
   }
   eng::SceneObject* Find(std::string_view path) {  // what lies on top comes first
-    auto layers = engine.root().allBelow<eng::Canvas>(false);
+    auto layers = engine.root().activeBelow<eng::Canvas>();
     std::ranges::sort(layers, std::greater(), [](const eng::Canvas* canvas) { return canvas->order(); });
     for (const eng::Canvas* layer : layers)
       if (eng::SceneObject* found = Find(layer->object(), path))
@@ -138,7 +138,7 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
 
  private:
   const eng::Label* LabelWith(const std::string& text) {
-    for (const eng::Label* label : engine.root().allBelow<eng::Label>(false))
+    for (const eng::Label* label : engine.root().activeBelow<eng::Label>())
       if (label->text() == text || (!label->term().empty() && LocalizationManager::Translate(label->term()) == text))
         return label;
     return nullptr;

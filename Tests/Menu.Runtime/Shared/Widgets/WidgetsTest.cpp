@@ -55,7 +55,7 @@ TEST_F(WidgetsTest, TheSmallPictureStandsInForTheLargeOne) {
   const auto small = std::make_shared<const eng::Sprite>(), large = std::make_shared<const eng::Sprite>();
   const auto shown = [&] {  // once it has changed softly
     step(50);
-    return get<RemotePicture>("tank").object().allBelow<eng::Image>(false).front()->sprite();
+    return get<RemotePicture>("tank").object().activeBelow<eng::Image>().front()->sprite();
   };
   get<RemotePicture>("tank").ShowLarge({.Image = Api::TankImage{.Full = "large", .Half = "small"}});
   EXPECT_EQ(shown()->picture, "user");
