@@ -258,7 +258,7 @@ TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
     world.run(1);
     std::vector<eng::Rect> plates;
     me->in([&] {
-      for (const auto* name : me->engine.root().allBelow<InGamePlayerNameView>(false)) {
+      for (const auto* name : me->engine.root().activeBelow<InGamePlayerNameView>()) {
         const auto corners = eng::Layout::of(name->object()).corners();
         const eng::Vec2 size = corners[2] - corners[0];
         plates.push_back({corners[0].x, corners[0].y, size.x, size.y});
