@@ -69,6 +69,8 @@ GeneratedRoom GeneratedRoom::AgainstBots() {
   room.enableBots = true;
   room.tankCharacteristics.Armor = 200000;
   room.tankCharacteristics.Damage = 12000;
+  room.baseCaptureSettings.baseHealth = 24;
+  room.baseCaptureSettings.teamRespawnCount = 5;
   return room;
 }
 std::vector<std::string> GeneratedRoom::UsualImages() {

@@ -23,7 +23,7 @@ struct GeneratedRoom {
   CaptureFlagSettings captureFlagSettings;
   CaptureBaseSettings baseCaptureSettings;
 
-  static GeneratedRoom AgainstBots();  // with tanks that stand some hits
+  static GeneratedRoom AgainstBots();  // with tanks and bases that stand some hits
 
   // What a command line may say. An error names the option that is not known, or what it should be.
   void Set(std::string_view option, const std::string& value);
