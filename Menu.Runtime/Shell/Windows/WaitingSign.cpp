@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shell/Windows/WaitingSign.h"
+#include <algorithm>
 #include <array>
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Engine.h"
@@ -28,8 +29,12 @@ eng::Task<> Loader::TurnAsync() {
 eng::Task<> WaitingSign::AppearAsync() {
   co_await eng::realDelay(0.4);
   auto& engine = eng::Engine::current();
-  if (_button)
-    _links = &engine.make(engine.library().load("menu/shell/waiting-sign.xml"), &_button->object());
+  if (!_button)
+    co_return;
+  _links = &engine.make(engine.library().load("menu/shell/waiting-sign.xml"), &_button->object());
+  constexpr float kWide = 152, kLargest = 0.75f, kMargin = 8;
+  const float fits = std::min(kLargest, (_button->layout().size().x - 2 * kMargin) / kWide);
+  eng::Layout::of(*_links->find("loader")).scale = eng::Vec2{fits, fits};
 }
 WaitingSign::~WaitingSign() {
   if (_links)

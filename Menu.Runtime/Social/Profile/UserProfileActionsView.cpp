@@ -62,6 +62,7 @@ void UserProfileActionsView::Setup(const std::string& profileUniqueId) {
   if (_profileUniqueId() == profileUniqueId)
     return;
   _request = Busy();  // that of another player doesn't lock these buttons
+  _sign.reset();
   _profileUniqueId = profileUniqueId;
 }
 void UserProfileActionsView::display() {
@@ -70,6 +71,8 @@ void UserProfileActionsView::display() {
   const auto has = [](const auto& actions, ProfileAction action) {
     return std::ranges::find(actions, action) != actions.end();
   };
+  if (!_request())
+    _sign.reset();
   for (std::size_t i = 0; i < std::size(_buttons); ++i)
     if (const auto action = static_cast<ProfileAction>(i); _buttons[i]) {
       _buttons[i]->object().setActive(has(offered, action) && (allowed.empty() || has(allowed, action)));
@@ -77,6 +80,7 @@ void UserProfileActionsView::display() {
     }
 }
 void UserProfileActionsView::DoAction(ProfileAction action) {
+  _sign.emplace(_buttons[static_cast<std::size_t>(action)].get());
   run(_request.During(RequestOf(action, _profileUniqueId())));
 }
 }  // namespace Quarnel::Menu

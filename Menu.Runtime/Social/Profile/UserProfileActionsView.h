@@ -2,6 +2,7 @@
 #pragma once
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Requests/Busy.h"
+#include "Menu.Runtime/Shell/Windows/WaitingSign.h"
 
 namespace Quarnel::Menu {
 enum class ProfileAction {
@@ -35,6 +36,7 @@ class UserProfileActionsView : public eng::Component {
   eng::Property<std::string> _profileUniqueId;
   eng::Property<std::vector<ProfileAction>> _actionWhiteList;  // empty: all
   Busy _request;
+  std::optional<WaitingSign> _sign;  // on the button that was pressed
   // In the order of ProfileAction. A template has those that it wants to offer.
   eng::Part<eng::Button> _buttons[9] = {{this, "add-friend", eng::Optional},    {this, "accept-friend", eng::Optional},
                                         {this, "cancel-friend", eng::Optional}, {this, "reject-friend", eng::Optional},

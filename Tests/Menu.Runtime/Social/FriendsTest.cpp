@@ -33,8 +33,12 @@ TEST_F(FriendsTest, aFoundPlayerIsAskedAndARequestAccepted) {
   Pass(2);
   EXPECT_FALSE(Has("not-found"));
   EXPECT_EQ(Text("found/nickname"), "Hollyhock_York");
+  const double usual = std::exchange(backend.slowest, 100);
   Click("found/add-friend");
-  Pass(2);
+  Pass(1);
+  EXPECT_TRUE(Has("found/add-friend/loader")) << "it is under way";
+  backend.slowest = usual;
+  Pass(200);
   EXPECT_TRUE(Has("found/cancel-friend"));
   EXPECT_FALSE(Has("found/add-friend"));
 
