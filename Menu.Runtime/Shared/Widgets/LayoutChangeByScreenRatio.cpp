@@ -21,12 +21,14 @@ void LayoutChangeByScreenRatio::becameActive() {
   Apply(layout.size());
 }
 void LayoutChangeByScreenRatio::Apply(eng::Vec2 size) {
-  const int index = IndexFor(size, conditions, defaultIndex);
-  if (std::exchange(_latestIndex, index) == index)
+  _latestIndex = IndexFor(size, conditions, defaultIndex);
+  if (std::exchange(_applies, true))  // a target that moves may settle the size of this: the loop below goes on
     return;
-  for (const auto& target : targets)
-    if (target)
-      target->ApplyState(index);
+  while (std::exchange(_applied, _latestIndex) != _latestIndex)
+    for (const auto& target : targets)
+      if (target)
+        target->ApplyState(_applied);
+  _applies = false;
 }
 }  // namespace Quarnel::Menu
 

@@ -24,7 +24,8 @@ class LayoutChangeByScreenRatio : public eng::Component {  // changes placements
   std::vector<eng::Ref<LayoutStateBehaviour>> targets;  // these three: set by the template
   std::vector<Condition> conditions;
   int defaultIndex = 0;
-  int _latestIndex = -1;
+  int _latestIndex = -1, _applied = -1;
+  bool _applies = false;
 };
 }  // namespace Quarnel::Menu
 
