@@ -60,6 +60,7 @@ static MatchGroupSystem& Group() { return *Game::Get<MatchGroupSystem>(); }
 
 void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& member) {
   const Api::UserProfileDto none, &user = member && member->User ? *member->User : none;
+  get<eng::Button>()->look = eng::lookOf(member ? "place" : "raised");
   _emptyBlock->setActive(!member);
   _notEmptyBlock->setActive(bool(member));
   _nicknameText->text = member ? user.Nickname.value_or("---") : "Invite";

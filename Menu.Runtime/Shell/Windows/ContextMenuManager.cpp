@@ -16,15 +16,18 @@ void ContextMenuManager::update() {
     Hide();
 }
 void ContextMenuManager::Hide() {
+  if (_context)
+    _context->selected = false;
   object().setActive(false);
   Common::DestroyAllChildren(_content->object());
 }
-void ContextMenuManager::Show(eng::Widget& context, const std::vector<ContextItemData>& menuItems) {
+void ContextMenuManager::Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems) {
   if (menuItems.empty())
     return;
   Hide();
   eng::the<eng::Focus>().onEscape(_whileOpen, [this] { Hide(); });
   _context = &context;
+  context.selected = true;
   for (const ContextItemData& item : menuItems) {
     auto& button = *eng::Engine::current().make(*_itemButtonTemplate, &_content->object()).get<eng::Button>();
     button.label->text = item.text;

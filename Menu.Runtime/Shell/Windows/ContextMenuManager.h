@@ -1,5 +1,5 @@
-// A list of actions below a widget, or above it when there is more room. It goes with a choice, a press elsewhere, the
-// escape key, and with the widget.
+// A list of actions below a button, or above it when there is more room. It goes with a choice, a press elsewhere, the
+// escape key, and with the button, which is selected meanwhile.
 //
 //   ContextMenuManager::Instance().Show(*_portrait, {{name, {}}, {"Leave group", [this] { Leave(); }}});
 #pragma once
@@ -15,7 +15,7 @@ struct ContextItemData {
 class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> {
   DESCRIBED(ContextMenuManager)
  public:
-  void Show(eng::Widget& context, const std::vector<ContextItemData>& menuItems);  // in place of an open one
+  void Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems);  // in place of an open one
   void Hide();
 
  protected:
@@ -28,7 +28,7 @@ class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> 
   eng::Part<eng::HitArea> _blocker{this, "blocker"};
   eng::Part<eng::Layout> _frameRect{this, "frame"}, _content{this, "items"};
   const eng::Template* _itemButtonTemplate = nullptr;  // set by the template
-  eng::Ref<eng::Widget> _context;
+  eng::Ref<eng::Selectable> _context;
   eng::Subscriptions _whileOpen;
 };
 }  // namespace Quarnel::Menu
