@@ -15,8 +15,8 @@ using asio::use_awaitable;
 using asio::ip::tcp;
 static const auto asResult = asio::as_tuple(use_awaitable);  // of an operation that may fail
 
-static asio::ip::address Plain(
-    const asio::ip::address& address) {  // a server for both kinds tells old ones as new ones
+// An IPv4 address as such: a server for both kinds tells it as an IPv6 one.
+static asio::ip::address Plain(const asio::ip::address& address) {
   return address.is_v6() && address.to_v6().is_v4_mapped()
              ? asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6())
              : address;
