@@ -244,7 +244,7 @@ TEST_F(SignInTest, TheCameraLooksForACodeAndTheBackendReadsIt) {
 template <class T>
 static std::string OutcomeOf(eng::Task<T> task) {
   std::string outcome = "still waiting";
-  [](eng::Task<T> task, std::string& outcome) -> eng::Task<> {
+  const auto follow = [](eng::Task<T> task, std::string& outcome) -> eng::Task<> {
     try {
       co_await std::move(task);
       outcome = "";
@@ -253,8 +253,8 @@ static std::string OutcomeOf(eng::Task<T> task) {
     } catch (const eng::Cancelled&) {
       outcome = "cancelled";
     }
-  }(std::move(task), outcome)
-                                                     .forget();
+  };
+  follow(std::move(task), outcome).forget();
   return outcome;
 }
 
