@@ -72,12 +72,13 @@ TEST_F(CombatTest, AKillIsTheLastOnesAndHelpTheOthers) {
 TEST_F(CombatTest, BulletsSlowOrStunForAWhile) {
   const auto secondsBelow = [](float share, GameBulletType bullet) {  // of the usual speed
     DuelWorld world;
+    world.rows = openField(120, 64);
     world.duel();
     NetworkTank& b = world.tank("b");
     world.tank("a").TankBonuses().tankBuster = bullet;
     float usual = 0;
     int slow = 0;
-    for (int frame = 0; frame < 270; ++frame) {
+    for (int frame = 0; frame < 400; ++frame) {
       const float before = b.object().worldPosition().x;
       b.TankMoving().SetDirectionMove(Direction::Right);
       world.run(1 / 60.0);
