@@ -50,7 +50,7 @@ class WalletOpHistoryRowView : public eng::Component {
   eng::Part<eng::Label> _dateText{this, "date"}, _idText{this, "id"}, _typeText{this, "type"},
       _networkText{this, "network"}, _currencyText{this, "currency"}, _statusText{this, "status"},
       _amountText{this, "amount"};
-  eng::Part<eng::SceneObject> _txIdText{this, "transaction"};
+  eng::Part<eng::SceneObject> _txIdText{this, "transaction"}, _line{this, "line"};
   Api::UserWalletHistoryRow _data;
 };
 
@@ -94,8 +94,11 @@ void WalletHistoryView::display() {
   _paginationLeftButton->object().setActive(_page() > 0);
   _paginationRightButton->object().setActive(_page() < TotalPages() - 1);
   const auto rows = reply ? Client::ItemsOf(reply->Content) : std::vector<Api::UserWalletHistoryRow>();
-  if (_states->Show(_history, rows.empty()))
-    _rows->show<WalletOpHistoryRowView>(rows);
+  if (!_states->Show(_history, rows.empty()))
+    return;
+  _rows->show<WalletOpHistoryRowView>(rows);
+  if (const eng::SceneObject* last = _rows->at(rows.size() - 1))
+    last->find("line")->setActive(false);
 }
 
 // ---- a row
@@ -120,6 +123,7 @@ void WalletOpHistoryRowView::show(const Api::UserWalletHistoryRow& row) {
   _statusText->colour = eng::themed(status == "approved" ? "mint" : status == "rejected" ? "coral" : "text");
   _amountText->text = FormatCurrencyValue(row.Amount);
   _txIdText->setActive(!row.TxId.value_or("").empty());
+  _line->setActive(true);
 }
 // The page that tells about a transaction: each network has its own.
 static std::string TransactionAddress(const std::string& network, const std::string& id) {
