@@ -118,6 +118,19 @@ TEST_F(CombatTest, ShotsAndPointsAreFeltInDriving) {
   };
   EXPECT_GT(withSpeed(123'000), withSpeed(98'000)) << "25 points in the chassis";
 }
+TEST_F(CombatTest, TanksInOnePlaceGetApartAndNotBack) {  // as after a resurrection
+  duel();
+  place("b", {10, 10}, Direction::Up);
+  const auto drive = [&](Direction to) {
+    for (int frame = 0; frame < 120; ++frame) {
+      tank("a").TankMoving().SetDirectionMove(to);
+      run(1 / 60.0);
+    }
+    return std::abs(tank("a").GridPoint().y - tank("b").GridPoint().y);
+  };
+  EXPECT_GT(drive(Direction::Up), 4);
+  EXPECT_EQ(drive(Direction::Down), 4) << "side by side";
+}
 TEST_F(CombatTest, ADeathTellsEverybodyWhoDidIt) {
   duel();
   auto& seen = join("c");

@@ -194,6 +194,24 @@ TEST_F(FlagTest, AZoneIsTakenByTheTeamThatIsAloneInIt) {
   EXPECT_EQ(zone()->captureTeam(), 2);
   EXPECT_GT(zone()->captureProgressCurrent(), left);
 }
+TEST_F(FlagTest, AFlagSlowsItsCarrier) {
+  start();
+  take("a");
+  const auto way = [&](const char* id) {  // in two seconds
+    const float from = tank(id).object().worldPosition().x;
+    for (int frame = 0; frame < 120; ++frame) {
+      tank(id).TankMoving().SetDirectionMove(Direction::Right);
+      run(1 / 60.0);
+    }
+    return tank(id).object().worldPosition().x - from;
+  };
+  move("a", {5, 25});
+  way("a");  // turns and gets going
+  const float burdened = way("a");
+  move("b", {5, 25});
+  way("b");
+  EXPECT_NEAR(burdened / way("b"), 0.7, 0.02);
+}
 TEST_F(FlagTest, ATieGoesIntoAnExtraPeriod) {
   request.RoomTimings->mainGameTimer = 20;
   request.captureFlagSettings = CaptureFlagSettings{.additionTime = 15, .flagsForWin = 3};
