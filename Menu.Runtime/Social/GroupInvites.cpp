@@ -6,6 +6,7 @@
 #include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
@@ -61,7 +62,7 @@ void GroupIncomingInviteModalView::display() {
     return Close();
   _hasTimerBlock->setActive(invite->ExpiredAfterSeconds.has_value());
   const std::string name = invite->User ? invite->User->Nickname.value_or("") : "";
-  _messageText->text = "User " + eng::coloured(name, "yellow") + " Invites you to Group";
+  SetLongText(*_messageText, "User " + eng::coloured(name, "yellow") + " Invites you to Group", 656, 112);
 }
 eng::Task<> GroupIncomingInviteModalView::TimerRoutine() {
   while (const auto invite = InviteOf(_userId)) {
