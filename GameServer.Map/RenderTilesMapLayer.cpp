@@ -12,7 +12,7 @@ static constexpr int kBlocksAFrame = 4, kAllBlocks = 1 << 30;  // a block takes 
 void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
   _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
   _width = width;
-  _below = {.picture = std::make_unique<MapPicture>(width, height), .order = 0};
+  _below = {.picture = std::make_unique<MapPicture>(width, height), .order = -1};  // moving cells lie over it
   _above = {.picture = std::make_unique<MapPicture>(width, height), .order = 2 * kTanks};
   _below.picture->SetGround(std::move(ground));
 }
@@ -88,7 +88,7 @@ bool RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2
   if (side.sprites)
     side.sprites->destroyAtOnce();
   auto& engine = eng::Engine::current();
-  side.sprites = &engine.makeEmpty(side.order ? "above" : "below", &object());
+  side.sprites = &engine.makeEmpty(&side == &_above ? "above" : "below", &object());
   side.corner = corner;
   put();
   for (const eng::Rect& part : parts) {

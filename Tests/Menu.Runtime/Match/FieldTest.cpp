@@ -91,6 +91,10 @@ TEST_F(FieldTest, WaterMoves) {
   const auto before = wave;
   ASSERT_TRUE(before);
   EXPECT_TRUE(world.runUntil([&] { return wave != before; }, 1));
+  const eng::SceneObject* still = me->first<GameServer::RenderTilesMapLayer>().object().find("below/part");
+  ASSERT_TRUE(still);
+  EXPECT_LT(still->get<eng::SpriteRenderer>()->sortingOrder, tiles[0]->get<eng::SpriteRenderer>()->sortingOrder)
+      << "the still waves of the map would shine through";
 }
 TEST_F(FieldTest, TilesGoAndComeBack) {
   start("Map_01");
