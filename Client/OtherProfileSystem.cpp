@@ -1,12 +1,20 @@
 #include "Client/OtherProfileSystem.h"
+#include "Client/Game.h"
+#include "Client/UntilAnswered.h"
+#include "Client/UserEventSystem.h"
+#include "Common/GrowingPause.h"
 
 namespace Quarnel::Client {
-template <class Ask>
-static Reply<UserProfileDto> OrNone(Ask ask) {
-  try {
-    co_return co_await ask();
-  } catch (const std::exception&) {
-    co_return nullptr;
+Reply<UserProfileDto> OtherProfileSystem::OrNone(std::function<Reply<UserProfileDto>()> ask) {
+  Common::GrowingPause pause;
+  for (int tries = 1;; ++tries) {
+    try {
+      co_return co_await ask();
+    } catch (const std::exception&) {
+      if (tries == 3 || IsAnswer(std::current_exception()) || !Game::Get<UserEventSystem>()->Connected())
+        co_return nullptr;
+    }
+    co_await pause();
   }
 }
 Reply<UserProfileDto> OtherProfileSystem::GetProfileAsync(std::string userUniqueId) {

@@ -1,5 +1,7 @@
-// Looks other players up. None when there is no such player or the backend does not answer.
+// Looks other players up. None when there is no such player or the backend does not answer: while live events tell that
+// the line stands, it is asked three times.
 #pragma once
+#include <functional>
 #include "Client/AbstractSystem.h"
 
 namespace Quarnel::Client {
@@ -10,5 +12,6 @@ class OtherProfileSystem final : public AbstractSystem {
 
  private:
   void OnInit() override {}
+  static Reply<UserProfileDto> OrNone(std::function<Reply<UserProfileDto>()> ask);
 };
 }  // namespace Quarnel::Client

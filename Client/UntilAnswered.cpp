@@ -5,7 +5,7 @@
 #include "Engine/Http/Http.h"
 
 namespace Quarnel::Client {
-static bool IsAnswer(const std::exception_ptr& failure) {
+bool IsAnswer(const std::exception_ptr& failure) {
   try {
     std::rethrow_exception(failure);
   } catch (const Api::ApiException& e) {

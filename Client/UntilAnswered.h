@@ -8,6 +8,9 @@ namespace Quarnel::Client {
 // in vain.
 eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails = {});
 
+// This failure is an answer: the same request would fail again.
+bool IsAnswer(const std::exception_ptr& failure);
+
 // The request of this failure has gone out, and the backend may have done what it was asked for.
 bool IsAnswerLost(const std::exception_ptr& failure);
 }  // namespace Quarnel::Client

@@ -3,6 +3,7 @@
 #include "Client/GarageSystem.h"
 #include "Client/OtherProfileSystem.h"
 #include "Client/UserNotificationSystem.h"
+#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -166,6 +167,26 @@ TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
   backend.Answer("GetUserProfileByQuery Anna", Person("anna"));
   EXPECT_FALSE(*unknown.state()->value);
   EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
+}
+
+TEST_F(PeopleTest, aLostReplyMakesNobodyUnknownWhileTheLineStands) {
+  auto& profiles = *Game::Get<OtherProfileSystem>();
+  Connect();
+  const auto found = profiles.GetProfileAsync("anna"), refused = profiles.FindProfileAsync("boris");
+  backend.Fail<UserProfileDto>("GetUserProfile anna", std::make_exception_ptr(eng::HttpError("cut off")));
+  backend.Fail<UserProfileDto>("GetUserProfileByQuery boris", std::make_exception_ptr(ApiException(404, "nobody")));
+  EXPECT_FALSE(*refused.state()->value);
+  Step(2.1);
+  backend.Answer("GetUserProfile anna", Person("anna"));
+  EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
+
+  const auto silent = profiles.GetProfileAsync("clara");
+  for (const double pause : {2.1, 4.1, 0.0}) {
+    EXPECT_TRUE(silent.running());
+    backend.Fail<UserProfileDto>("GetUserProfile clara", std::make_exception_ptr(eng::HttpError("cut off")));
+    Step(pause);
+  }
+  EXPECT_FALSE(*silent.state()->value);
 }
 
 TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {

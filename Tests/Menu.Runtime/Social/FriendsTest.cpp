@@ -95,6 +95,18 @@ TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
   Pass(12);
   EXPECT_EQ(Text("profile/kills/value"), "960");
 }
+TEST_F(FriendsTest, aSearchIsAnsweredOnceTheLineIsBack) {
+  Open("friends");
+  backend.losses = 1;
+  backend.CutStreams();
+  Search("holly");
+  Pass(1.5);
+  EXPECT_TRUE(Sees("No connection"));
+  backend.losses = 0;
+  Pass(12);
+  EXPECT_FALSE(Sees("Nobody found"));
+  EXPECT_EQ(Text("found/nickname"), "Hollyhock_York");
+}
 TEST_F(FriendsTest, theKeyboardOpensAProfile) {
   Open("friends");
   Press(eng::Key::Tab);
