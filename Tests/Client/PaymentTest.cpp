@@ -140,7 +140,7 @@ TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
   EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
 }
 TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
-  bool isPaid = false;
+  std::optional<bool> isPaid;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Cleared, [&](const PaymentFate& fate) { isPaid = fate.Paid; });
   struct Case {
@@ -152,6 +152,7 @@ TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
   for (const Case& now : {Case{"gold to dollars", 502, 90, 54, true}, Case{"dollars to gold", 504, 140, 40, true},
                           Case{"gold was spent elsewhere", 502, 90, 50, false}}) {
     SCOPED_TRACE(now.name);
+    isPaid.reset();
     Game::Get<GarageSystem>()->Refresh();
     backend.Answer("ProfileGet", UserDto{.Gold = 100, .Usd = 50});
     payments.ConvertAsync(1, 10, "terms").forget();
