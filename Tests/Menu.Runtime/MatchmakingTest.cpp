@@ -53,6 +53,18 @@ TEST_F(MatchmakingTest, ANewcomerPlaysForFreeAndIsLedToTheStoreForTheRest) {
   Pass(1.5);
   EXPECT_TRUE(The<eng::Button>("start").interactable());
 }
+TEST_F(MatchmakingTest, NothingIsCalledLockedBeforeItIsKnown) {
+  Start();
+  auto& authorization = *Client::Game::Get<Client::AuthorizationSystem>();
+  authorization.Logout();
+  authorization.SignInOverEmailAsync(backend.emails[0], backend.password).forget();
+  while (!authorization.Authorized())
+    Step();
+  backend.losses = 1;
+  Pass(1.5);
+  EXPECT_TRUE(Has("hero"));
+  EXPECT_FALSE(Has("hero/lock"));
+}
 TEST_F(MatchmakingTest, APlayerWithoutTheStakeIsToldAtThePress) {
   Start();
   backend.TheWorld().ChangeGold(-12480);

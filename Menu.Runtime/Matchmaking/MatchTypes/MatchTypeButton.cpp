@@ -42,7 +42,8 @@ void MatchTypeButton::created() {
 void MatchTypeButton::display() {
   constexpr float kVeiled = 0.45f;
   const bool locked = Locked();
-  _lock->setActive(locked);
+  const bool isKnown = Game::Get<Client::MatchModeSystem>()->Loaded().kind == Client::LoadState::Here;
+  _lock->setActive(locked && isKnown);
   Common::Show(_stripes, !locked);
   _image->setAlpha(locked ? kVeiled : 1);
   get<eng::Button>()->look = locked ? _closed : _usual;

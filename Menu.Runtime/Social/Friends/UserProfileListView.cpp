@@ -5,6 +5,7 @@
 #include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/AbstractItemFillerView.h"
+#include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 
 namespace Quarnel::Menu {
@@ -20,8 +21,9 @@ class UserProfileListView : public AbstractItemFillerView<std::string, Api::User
  private:
   const eng::Template* userProfileViewTemplate = nullptr;  // these two: set by the template
   std::vector<ProfileAction> _actionWhitelist;             // what its cards offer; empty: everything
-  eng::Part<eng::SceneObject> _itemsRoot{this, "items"}, _emptyBlock{this, "empty", eng::Optional},
+  eng::Part<eng::SceneObject> _itemsRoot{this, "items"}, _emptyBlock{this, "nobody", eng::Optional},
       _notEmptyBlock{this, "some", eng::Optional};
+  eng::Part<StatesView> _states{this, "states", eng::Optional};
 };
 
 // Beside such a list: fills it with those whose relationship to the player is one of these.
@@ -55,9 +57,13 @@ CLASS(BindGroupInvitesView, eng::Component) { c.beside<UserProfileListView>(); }
 
 void UserProfileListView::display() {
   const bool isEmpty = Transformer().ItemsCount()() == 0;
+  auto& friends = *Game::Get<Client::FriendSystem>();
+  const bool isKnown = friends.Loaded().kind == Client::LoadState::Here;
+  if (_states)
+    _states->Show(friends);
   if (_emptyBlock)  // in a column it takes the room that others leave, and gives it back
     eng::Layout::of(object()).grow = isEmpty ? 1 : 0;
-  Common::Show(_emptyBlock, isEmpty);
+  Common::Show(_emptyBlock, isEmpty && isKnown);
   Common::Show(_notEmptyBlock, !isEmpty);
 }
 UserProfileListView::View UserProfileListView::CreateView(const std::string&, const Api::UserProfileDto&) {

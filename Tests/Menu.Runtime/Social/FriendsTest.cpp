@@ -130,5 +130,22 @@ TEST_F(FriendsTest, newRequestsAreTold) {
   EXPECT_TRUE(Sees("New friendship invite from <color=yellow>" + eng::escapeMarkup("<b>Clara</b>") + "</color>"));
   EXPECT_EQ(Text("waiting/label"), "2");
 }
+TEST_F(FriendsTest, nobodyIsCalledFriendlessBeforeThereIsAnAnswer) {
+  Open("friends");
+  auto& authorization = *Client::Game::Get<Client::AuthorizationSystem>();
+  authorization.Logout();
+  authorization.SignInOverEmailAsync(backend.emails[0], backend.password).forget();
+  while (!authorization.Authorized())
+    Step();
+  backend.losses = 1;
+  Pass(1.5);
+  for (const char* claim : {"No friends yet", "No requests", "Nothing sent"})
+    EXPECT_FALSE(Sees(claim)) << claim;
+  EXPECT_TRUE(Sees("Try again"));
+  backend.losses = 0;
+  Pass(12);
+  EXPECT_FALSE(Names("all-friends/items").empty());
+  EXPECT_FALSE(Sees("Try again"));
+}
 }  // namespace
 }  // namespace Quarnel::Menu
