@@ -105,55 +105,42 @@ static Pixel mean(const Pixel* from, std::size_t step, const std::vector<Pixel>&
   }
   return (even >> 8 & kEven) | (odd & ~kEven);
 }
-bool MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
-  Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
-  block = {.stale = false};
-
-  // The block at 32 pixels a cell, with a rim of one cell.
-  const int left = std::max(0, blockX * kBlock - 1), right = std::min(_width, (blockX + 1) * kBlock + 1);
-  const int top = std::max(0, blockY * kBlock - 1), bottom = std::min(_height, (blockY + 1) * kBlock + 1);
-  const int wide = (right - left) * kPixels, tall = (bottom - top) * kPixels;
-  _list.clear(wide, tall);
-  const eng::Rect all{0, 0, static_cast<float>(wide), static_cast<float>(tall)};
+// The cells at 32 pixels each, with whatever reaches into them.
+void MapPicture::List(const Cells& cells) {
+  const eng::Rect all{0, 0, static_cast<float>(cells.wide()), static_cast<float>(cells.tall())};
+  _list.clear(cells.wide(), cells.tall());
   if (_ground)
     _list.add(_ground,
-              {static_cast<float>(left * kPixels), static_cast<float>(_ground->height - bottom * kPixels), all.width,
-               all.height},
+              {static_cast<float>(cells.left * kPixels), static_cast<float>(_ground->height - cells.bottom * kPixels),
+               all.width, all.height},
               all, {}, all);
-  for (int y = std::max(0, top - _reach); y < std::min(_height, bottom + _reach); ++y)
-    for (int x = std::max(0, left - _reach); x < std::min(_width, right + _reach); ++x) {
+  for (int y = std::max(0, cells.top - _reach); y < std::min(_height, cells.bottom + _reach); ++y)
+    for (int x = std::max(0, cells.left - _reach); x < std::min(_width, cells.right + _reach); ++x) {
       const Tile& tile = _tiles[static_cast<std::size_t>(x + y * _width)];
       if (!tile.sprite)
         continue;
       const eng::Vec2 corner =
-          eng::Vec2{static_cast<float>(x - left), static_cast<float>(bottom - 1 - y)} + tile.offset;
+          eng::Vec2{static_cast<float>(x - cells.left), static_cast<float>(cells.bottom - 1 - y)} + tile.offset;
       const float size = kPixels;
       _list.add(tile.sprite->texture, tile.sprite->part, {corner.x * size, corner.y * size, size, size}, {}, all);
     }
-  const eng::Rect part = PartOf(onto, blockX, blockY);
-  const int x0 = static_cast<int>(part.x), x1 = static_cast<int>(part.right());
-  const int y0 = onto.height - static_cast<int>(part.top()), y1 = onto.height - static_cast<int>(part.y);
-  if (_list.calls().empty()) {
-    for (int y = y0; y < y1; ++y)
-      std::fill(onto.row(y) + x0, onto.row(y) + x1, Pixel{});
-    onto.changed({x0, y0, x1 - x0, y1 - y0});
-    return false;
-  }
-  eng::Bitmap large(wide, tall);
-  eng::paint(_list, large);
-
-  const auto width = static_cast<std::size_t>(x1 - x0);
-  _narrow.resize(width * static_cast<std::size_t>(tall));
-  for (int y = 0; y < tall; ++y)
+}
+// Mixes that picture down into a part of the map's, first its rows, then its columns. Returns what isn't clear there.
+eng::Rect MapPicture::Shrink(const eng::Bitmap& large, const Cells& cells, eng::Bitmap& onto,
+                             const eng::Bitmap::Area& part) {
+  const int x0 = part.x, x1 = part.x + part.width, y0 = part.y, y1 = part.y + part.height;
+  const auto width = static_cast<std::size_t>(part.width);
+  _narrow.resize(width * static_cast<std::size_t>(large.height));
+  for (int y = 0; y < large.height; ++y)
     for (int x = x0; x < x1; ++x) {
       const Share& share = _across[static_cast<std::size_t>(x)];
       _narrow[static_cast<std::size_t>(y) * width + static_cast<std::size_t>(x - x0)] =
-          mean(large.row(y) + share.first - left * kPixels, 1, share.parts);
+          mean(large.row(y) + share.first - cells.left * kPixels, 1, share.parts);
     }
   int seenLeft = x1, seenRight = x0, seenTop = y1, seenBottom = y0;
   for (int y = y0; y < y1; ++y) {
     const Share& share = _down[static_cast<std::size_t>(y)];
-    const Pixel* from = &_narrow[static_cast<std::size_t>(share.first - top * kPixels) * width];
+    const Pixel* from = &_narrow[static_cast<std::size_t>(share.first - cells.top * kPixels) * width];
     for (int x = x0; x < x1; ++x) {
       const Pixel pixel = onto.row(y)[x] = mean(from++, width, share.parts);
       if (pixel == 0)
@@ -164,10 +151,32 @@ bool MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
       seenBottom = y + 1;
     }
   }
-  if (seenLeft < seenRight)
-    block.filled = {static_cast<float>(seenLeft), static_cast<float>(onto.height - seenBottom),
-                    static_cast<float>(seenRight - seenLeft), static_cast<float>(seenBottom - seenTop)};
-  onto.changed({x0, y0, x1 - x0, y1 - y0});
-  return true;
+  if (seenLeft >= seenRight)
+    return {};
+  return {static_cast<float>(seenLeft), static_cast<float>(onto.height - seenBottom),
+          static_cast<float>(seenRight - seenLeft), static_cast<float>(seenBottom - seenTop)};
+}
+bool MapPicture::PaintBlock(eng::Bitmap& onto, int blockX, int blockY) {
+  Block& block = _blocks[static_cast<std::size_t>(blockX + blockY * _columns)];
+  block = {.stale = false};
+  const Cells cells{.left = std::max(0, blockX * kBlock - 1),  // with a rim of one cell
+                    .top = std::max(0, blockY * kBlock - 1),
+                    .right = std::min(_width, (blockX + 1) * kBlock + 1),
+                    .bottom = std::min(_height, (blockY + 1) * kBlock + 1)};
+  List(cells);
+  const eng::Rect place = PartOf(onto, blockX, blockY);
+  const eng::Bitmap::Area part{static_cast<int>(place.x), onto.height - static_cast<int>(place.top()),
+                               static_cast<int>(place.width), static_cast<int>(place.height)};
+  const bool isEmpty = _list.calls().empty();
+  if (isEmpty) {
+    for (int y = part.y; y < part.y + part.height; ++y)
+      std::fill_n(onto.row(y) + part.x, part.width, Pixel{});
+  } else {
+    eng::Bitmap large(cells.wide(), cells.tall());
+    eng::paint(_list, large);
+    block.filled = Shrink(large, cells, onto, part);
+  }
+  onto.changed(part);
+  return !isEmpty;
 }
 }  // namespace Quarnel::GameServer

@@ -2,6 +2,7 @@
 // 8 x 8 cells is painted at 32 pixels a cell and then scaled, and painted again only when a tile in it has changed.
 #pragma once
 #include <vector>
+#include "Engine/Draw/Bitmap.h"
 #include "Engine/Draw/DrawList.h"
 
 namespace Quarnel::GameServer {
@@ -39,6 +40,13 @@ class MapPicture {
   static std::vector<Share> Shares(int cells, int pixels);
   void MarkAround(int x, int y);
   bool PaintBlock(eng::Bitmap& onto, int blockX, int blockY);  // false: it is empty
+  struct Cells {
+    int left, top, right, bottom;
+    int wide() const { return (right - left) * kPixels; }
+    int tall() const { return (bottom - top) * kPixels; }
+  };
+  void List(const Cells& cells);
+  eng::Rect Shrink(const eng::Bitmap& large, const Cells& cells, eng::Bitmap& onto, const eng::Bitmap::Area& part);
   eng::Rect PartOf(const eng::Bitmap& bitmap, int blockX, int blockY) const;
   const int _width, _height, _columns, _rows;
   int _reach = 0;  // how many cells further than their own some tiles are drawn
