@@ -29,7 +29,7 @@ class Painter {
   bool stands = false;    // a picture has a soft shadow to its lower right, however it is turned
   Fill fill = Fill::All;  // of pictures and textures
   float amount = 1;       // how much of them, from 0 to 1
-  const float scale;      // pixels for each unit where nothing is stretched; signs are drawn for this size
+  float scale;            // pixels for each unit where nothing is stretched; signs are drawn for this size
 
   Painter inside(const Affine& inner) const;
   Painter clipped(const Rect& area) const;  // for an upright place

@@ -42,8 +42,9 @@ class AccountOptionsView : public eng::Component, public IClosedByEscape {
   eng::Part<eng::Label> _emailText{this, "by-email/about"};
   eng::Part<AddEmailAuthView> _addEmailAuthView{this, "form"};
   eng::Part<eng::SceneObject> _scene{this, "scene"}, _waitBlock{this, "waits"};
-  eng::Part<eng::Layout> _window{this, "scene/window"};
-  eng::Part<eng::Image> _tank{this, "scene/window/tank"};
+  eng::Part<eng::Panes> _panes{this, "panes"};
+  eng::Part<eng::Layout> _ways{this, "panes/ways"};
+  eng::Part<eng::Image> _tank{this, "scene/tank"};
 };
 
 using Client::AuthorizationSystem, Client::Game;
@@ -74,9 +75,11 @@ void AccountOptionsView::display() {
   _email->SetButtonState(!form && has("email"), !form);
   _googlePlay->SetButtonState(games && has("gpg"), games);
   _apple->SetButtonState(apple, false);
-  _scene->setActive(!games || !apple);
-  _window->setOffsetMin({games ? 0.f : 16.f, 0});  // the tank gets closer, or smaller
-  _tank->size = games ? 400 : 470;
+  const int ways = 1 + games + apple;
+  _scene->setActive(ways < 3);
+  _ways->width = ways < 3 ? static_cast<float>(624 * ways - 24) : eng::Layout::kNone;
+  _panes->gap = ways > 1 ? 24 : 40;
+  _tank->size = ways > 1 ? 400 : 470;
   const std::string email = user ? user->Email.value_or("") : "";
   _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
   _addEmailAuthView->object().setActive(form);

@@ -25,7 +25,9 @@ class GeneralOptionsView : public eng::Component, public IOptionsController {
  private:
   void Save() override { GlobalSettings::Instance().Save(); }
   void Cancel() override { GlobalSettings::Instance().Restore(); }
+  void FillView(eng::Vec2 size) { _page->height = std::max(912.f, size.y); }
   const eng::Template* _optionItemTemplate = nullptr;  // set by the template
+  eng::Part<eng::Layout> _page{this, "page"};          // without the developers' switches
   eng::Part<eng::Slider> _music{this, "music"}, _sound{this, "sound"};
   eng::Part<eng::Toggle> _showPlayerNames{this, "names"}, _showDamage{this, "hits"};
   eng::Part<eng::SceneObject> _more{this, "more"}, _itemsRoot{this, "more/options"}, _namesSeen{this, "names-seen"},
@@ -70,6 +72,9 @@ void GeneralOptionsView::created() {
   BindVolume(*this, *_sound, settings.SoundVolume);
   BindToggle(*this, *_showPlayerNames, settings.ShowPlayerNames);
   BindToggle(*this, *_showDamage, settings.ShowDamage);
+  eng::Layout& view = eng::Layout::of(object());
+  on(view.resized, [this](eng::Vec2 size) { FillView(size); });
+  FillView(view.size());
   const bool debug = Common::ExtendedPlayerPrefs::GetInt("debug", 0) == 1;
   _more->setActive(debug);
   if (!debug)

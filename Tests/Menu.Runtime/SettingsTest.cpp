@@ -125,6 +125,15 @@ TEST_F(SettingsTest, DevelopersFindMoreSwitchesBelowThePage) {
   Click("more/options/option/value");
   EXPECT_NE(GlobalSettings::Instance().Debug(), before);
 }
+TEST_F(SettingsTest, WhatIsScaledToItsPlaceWorksThere) {
+  eng::the<eng::Screen>().resize(700, 1000);
+  OpenPage("general");
+  Save("settings-tall");
+  EXPECT_NE(The<eng::Layout>("general/choice").scale(), (eng::Vec2{1, 1}));
+  const bool shows = GlobalSettings::Instance().ShowDamage();
+  Click("general/hits");
+  EXPECT_NE(GlobalSettings::Instance().ShowDamage(), shows);
+}
 TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
   auto& settings = GlobalSettings::Instance();
   settings.MobileInputAutoDetect = false;
