@@ -73,17 +73,17 @@ Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
 void MatchmakingSystem::CancelSearch() {
   _search.cancel();
   CancelRequested = true;
-  _cancelling = UntilAnswered([] { return Backend().Game().MatchmakingCancelAsync(); });
+  _cancelling = UntilHeard([] { return Backend().Game().MatchmakingCancelAsync(); });
 }
 void MatchmakingSystem::ForceQuit() {
   QuitRequested = true;
-  _quitting = UntilAnswered([] { return Backend().Game().GameForceExitAsync(); });
+  _quitting = UntilHeard([] { return Backend().Game().GameForceExitAsync(); });
 }
 void MatchmakingSystem::ConsumeResult(Text requestId) {
   _acceptRequestId = requestId.value_or("");
   AcceptRequested = true;
   if (!_acceptRequestId.empty())  // without one the backend can't be told
-    _accepting = UntilAnswered([=] { return Backend().Game().GameMarkResultConsumedAsync(requestId); });
+    _accepting = UntilHeard([=] { return Backend().Game().GameMarkResultConsumedAsync(requestId); });
 }
 void MatchmakingSystem::TellEnd() {
   const auto state = State();

@@ -32,6 +32,22 @@ eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(s
       fails(failure);
   }
 }
+eng::Task<> UntilHeard(std::function<eng::Task<>()> command) {
+  const auto isLost = std::make_shared<bool>(false);
+  try {
+    co_await UntilAnswered(std::move(command),
+                           [isLost](const std::exception_ptr& failure) { *isLost |= IsAnswerLost(failure); });
+  } catch (const Api::ApiException&) {
+    if (!*isLost)
+      throw;
+  }
+}
+eng::Task<> OverlookRefusal(eng::Task<> request) {
+  try {
+    co_await std::move(request);
+  } catch (const std::exception&) {
+  }
+}
 bool IsAnswerLost(const std::exception_ptr& failure) {
   try {
     std::rethrow_exception(failure);

@@ -8,6 +8,12 @@ namespace Quarnel::Client {
 // in vain.
 eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails = {});
 
+// For a command: when an answer was lost, a refusal means that the first attempt was heard.
+eng::Task<> UntilHeard(std::function<eng::Task<>()> command);
+
+// Ends well in any case.
+eng::Task<> OverlookRefusal(eng::Task<> request);
+
 // This failure is an answer: the same request would fail again.
 bool IsAnswer(const std::exception_ptr& failure);
 

@@ -34,7 +34,7 @@ void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
 void UserNotificationSystem::DeleteById(std::int64_t id) {
   Changed();
   Notifications.remove(id);
-  owned += UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
+  owned += UntilHeard([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
 }
 void UserNotificationSystem::DeleteAll() {
   Changed();
@@ -49,8 +49,10 @@ Task<> UserNotificationSystem::DeleteAllAsync(std::vector<std::int64_t> ids) {
   try {
     co_return co_await Backend().Game().DeleteAllUserNotificationsAsync();
   } catch (const std::exception&) {
+    if (IsAnswer(std::current_exception()))
+      throw;
   }
-  for (const std::int64_t id : ids)
-    co_await UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
+  for (const std::int64_t id : ids)  // a refused one has gone already
+    co_await OverlookRefusal(UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); }));
 }
 }  // namespace Quarnel::Client

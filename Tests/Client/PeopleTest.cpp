@@ -229,5 +229,27 @@ TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
   Connect();
   EXPECT_TRUE(Asked("GetUserNotifications - 0 20"));
 }
+TEST_F(PeopleTest, aDeletionWhoseAnswerIsLostIsNoFailureOnceItIsRefused) {
+  auto& system = *Game::Get<UserNotificationSystem>();
+  Connect();
+  for (const std::int64_t id : {1, 2, 3})
+    Receive(UserEventType::Notification,
+            UserEventDataNotification{.EventType = UserEventDataNotificationEventType::Create,
+                                      .Notification = UserNotificationDto{.Id = id}});
+  const auto lost = std::make_exception_ptr(eng::HttpError("cut off"));
+  const auto unknown = std::make_exception_ptr(ApiException(404, "no such notification"));
+  system.DeleteById(1);
+  backend.FailAny("DeleteUserNotificationById 1", lost);
+  Step(2.1);
+  backend.FailAny("DeleteUserNotificationById 1", unknown);
+  system.DeleteAll();
+  backend.FailAny("DeleteAllUserNotifications", lost);
+  backend.FailAny("DeleteUserNotificationById 2", unknown);
+  backend.FailAny("DeleteUserNotificationById 3", unknown);
+  EXPECT_EQ(errors, Calls());
+  system.DeleteAll();
+  backend.FailAny("DeleteAllUserNotifications", unknown);
+  EXPECT_EQ(errors.size(), 1u) << "nothing has been deleted";
+}
 }  // namespace
 }  // namespace Quarnel::Client
