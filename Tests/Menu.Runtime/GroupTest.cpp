@@ -87,6 +87,26 @@ TEST_F(GroupTest, ADeclinedOfferIsNotSeenAgain) {
   Pass(5);
   EXPECT_FALSE(Has("members")) << "it belongs to the group";
 }
+TEST_F(GroupTest, TheOwnersBattleBeginsOnceAllHaveAgreed) {
+  JoinGroupOf("anna");
+  World().BecomesOwner(World().Id());
+  Pass(1);
+  Click("me");
+  Pass(0.5);
+  Save("group-tray-own");
+  EXPECT_TRUE(Sees("Dismiss group"));
+  Press(eng::Key::Escape);
+  ClickText("Flag hunt");
+  Pass(1.5);
+  Click("start");
+  Pass(2);
+  Save("match-offer-owner");
+  EXPECT_TRUE(Sees("Waiting for team members"));
+  EXPECT_TRUE(Sees("Confirmed"));
+  World().AnswersOffer("anna", true);
+  Pass(5);
+  EXPECT_TRUE(Sees("Searching for players"));
+}
 TEST_F(GroupTest, MembersKeepTheirPlaces) {
   JoinGroupOf("clara");
   const auto name = [this](const char* place) { return Text(std::string(place) + "/nickname"); };

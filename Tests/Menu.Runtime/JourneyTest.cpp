@@ -136,6 +136,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
     Pass(0.5);
     EXPECT_EQ(Sees("Want to leave the game?"), asks);
   }
+  Save("match-leave");
   ClickText("Yes");
   Until("the reward", [&] {
     EXPECT_FALSE(Sees("DRAW"));
@@ -299,6 +300,7 @@ TEST_F(JourneyTest, AGuestWhomNoMatchExpectsIsToldSoAndNothingElse) {
   EXPECT_TRUE(ModalLoader::Instance().object().active()) << "nobody waits before an empty field";
   Until("the answer", [&] { return Sees("No match here is waiting for this player.\n(code 2)"); });
   Pass(15);
+  Save("match-refused");
   EXPECT_TRUE(Sees("No match here is waiting for this player.\n(code 2)"));
   EXPECT_FALSE(Sees("Can't connect to game server. Quit?"));
 }
