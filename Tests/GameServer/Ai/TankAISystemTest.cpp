@@ -63,6 +63,19 @@ TEST_F(TankAISystemTest, othersThatTakeAllTimeStopNoBotForEver) {
   });
   EXPECT_EQ(frames(7), "1 1 2 2 3 3 4 ");
 }
+TEST_F(TankAISystemTest, allTanksObeyInTheFrameOfTheDecision) {  // one that is a frame late loses most of its duels
+  struct TurnLeft final : AITask {
+    bool IsCompleted() const override { return false; }
+    void OnStart() override {}
+    void OnStop() override {}
+    void OnUpdate() override { tank()->TankMoving().SetDirectionMove(Direction::Left); }
+  };
+  for (const char* id : {"1", "2", "3", "4", "5"})
+    manager(id).PushActiveTask(std::make_shared<TurnLeft>());
+  world.run(1 / 60.0);
+  for (const char* id : {"1", "2", "3", "4", "5"})
+    EXPECT_EQ(world.server->tank(id)->TankMoving().ViewDirection(), Direction::Left) << id;
+}
 TEST_F(TankAISystemTest, aBrokenBotHoldsUpNoOther) {
   auto broken = std::make_shared<Work>(updated, "x");
   broken->cost = -1;
