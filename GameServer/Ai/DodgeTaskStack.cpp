@@ -47,7 +47,7 @@ void DodgeTaskStack::OnUpdate() {
   if (Now() < _nextCheckTime || _sideStep->IsActive())
     return;
   _nextCheckTime = Now() + kDodgeDelay;
-  for (const Direction from : TankAIUtils::Clockwise) {
+  for (const Direction from : TankAIUtils::ClockwiseFromAnywhere()) {
     const NetworkRoomObject* danger = FindDanger(from);
     if (danger && !eng::Context::current().random.chance(kStays) && StepAside(from, danger->GridPoint()))
       return;
@@ -68,7 +68,8 @@ const NetworkRoomObject* DodgeTaskStack::FindDanger(Direction from) const {
 bool DodgeTaskStack::StepAside(Direction from, Point danger) {
   const NetworkTankMoving& moving = tank()->TankMoving();
   int best = 0;
-  for (const Direction side : {Direction::Left, Direction::Right}) {
+  const Direction first = eng::Context::current().random.below(2) ? Direction::Left : Direction::Right;
+  for (const Direction side : {first, MapUtils::Opposite(first)}) {
     const Direction way = TankAIUtils::GetAbsoluteDirection(from, side);
     const Point step = MapUtils::GetDirectionVector(way), offset = danger - tank()->GridPoint();
     const int distance = offset.x * step.x + offset.y * step.y + kOutOfLine;

@@ -25,11 +25,11 @@ void RandomMoveAITask::OnUpdate() {
 }
 Direction RandomMoveAITask::FindWay() const {
   const NetworkTankMoving& moving = tank()->TankMoving();
-  const auto first = static_cast<std::size_t>(random().below(4));
-  for (std::size_t i = 0; i < Clockwise.size(); ++i)
-    if (const Direction way = Clockwise[(first + i) % Clockwise.size()]; moving.IsCanMove(way))
+  const std::array<Direction, 4> ways = ClockwiseFromAnywhere();
+  for (const Direction way : ways)
+    if (moving.IsCanMove(way))
       return way;
-  for (const Direction way : Clockwise)
+  for (const Direction way : ways)
     if (const MapTile* wall = nullptr; moving.IsCanMoveAfterShot(tank()->GridPoint(), way, wall) && wall)
       return way;
   return Direction::None;

@@ -34,7 +34,7 @@ void TakeNearBonusAITask::Check() {
   PushActiveTask(_compositeTask);
 }
 std::optional<Point> TakeNearBonusAITask::FindBonus() const {
-  for (const Direction way : TankAIUtils::Clockwise) {
+  for (const Direction way : TankAIUtils::ClockwiseFromAnywhere()) {
     const TankAIUtils::FoundObjects objects;
     TankAIUtils::GetObjectsForDirectMoveNonAlloc(*tank(), way, kReach, *objects);
     for (NetworkRoomObject* object : objects)

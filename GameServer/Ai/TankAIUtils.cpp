@@ -23,6 +23,14 @@ FoundObjects ObjectsIn(const NetworkRoom& room, const RectInt& cells) {
 }
 
 // ---- directions
+std::array<Direction, 4> ClockwiseFromAnywhere() {
+  std::array<Direction, 4> order = Clockwise;
+  const int drawn = eng::Context::current().random.below(8);
+  std::ranges::rotate(order, order.begin() + drawn / 2);
+  if (drawn % 2)
+    std::ranges::reverse(order);
+  return order;
+}
 Direction GetAbsoluteDirection(Direction current, Direction relative) {
   if (current == Direction::None)
     return relative;
@@ -140,7 +148,7 @@ NetworkRoomObject* FindNearEnemyAtDirection(const NetworkTank& tank, Direction d
   return nearest;
 }
 NetworkRoomObject* FindEnemyByLineOfSight(const NetworkTank& tank, int maxDistance) {
-  for (const Direction dir : Clockwise)
+  for (const Direction dir : ClockwiseFromAnywhere())
     if (NetworkRoomObject* enemy = FindNearEnemyAtDirection(tank, dir, maxDistance))
       return enemy;
   return nullptr;

@@ -25,6 +25,8 @@ FoundObjects AllObjects(const NetworkRoom& room);
 FoundObjects ObjectsIn(const NetworkRoom& room, const RectInt& cells);
 
 inline constexpr std::array Clockwise{Direction::Up, Direction::Right, Direction::Down, Direction::Left};
+// For choices between equals: a fixed order would favour the team that plays from one side.
+std::array<Direction, 4> ClockwiseFromAnywhere();  // or counterclockwise
 
 // ---- directions
 Direction GetAbsoluteDirection(Direction current, Direction relative);  // relative: Up ahead, Right to the right
@@ -60,7 +62,7 @@ std::optional<Point> TryGetPointRaycast(Point fromPoint, Direction direction, Po
 std::optional<Point> TryGetBulletFinalPoint(const NetworkTank& tank, Direction dir, int maxDistance);
 bool HasBulletTargetOnForward(const NetworkTank& tank, int maxDistance);  // would it break or hit something there?
 NetworkRoomObject* FindNearEnemyAtDirection(const NetworkTank& tank, Direction dir, int maxDistance);  // before a wall
-NetworkRoomObject* FindEnemyByLineOfSight(const NetworkTank& tank, int maxDistance);  // in the first of Clockwise
+NetworkRoomObject* FindEnemyByLineOfSight(const NetworkTank& tank, int maxDistance);  // in any direction
 // All objects that way, if the tank can drive up to the nearest one; else none.
 void GetObjectsForDirectMoveNonAlloc(const NetworkTank& tank, Direction dir, int maxDistance,
                                      NetworkRoom::Objects& outList);

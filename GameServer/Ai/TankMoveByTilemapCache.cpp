@@ -11,6 +11,7 @@ void TankMoveByTilemapCache::Start(const NetworkTank& forTank, bool throughWalls
   tank = &forTank;
   destroyObstacles = throughWalls;
   _moveCost.clear();
+  _order = TankAIUtils::ClockwiseFromAnywhere();
 }
 void TankMoveByTilemapCache::Obstacle(const RectInt& cells, bool isFoe) {
   for (int x = cells.x; x < cells.xMax(); ++x)
@@ -53,7 +54,7 @@ int TankMoveByTilemapCache::GetMoveCostByGround(Point point) {
   return cost;
 }
 void TankMoveByTilemapCache::Neighbors(Point point, std::vector<Point>& into) const {
-  for (const Direction direction : TankAIUtils::Clockwise)
+  for (const Direction direction : _order)
     if (const Point next = MapUtils::GetNextPoint(point, direction); tank->room()->TileMap()->IsInMap(next))
       into.push_back(next);
 }

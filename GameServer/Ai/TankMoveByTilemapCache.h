@@ -1,5 +1,6 @@
 // What it costs a tank to drive from cell to cell: the ways of a path search. An ordinary step costs 100.
 #pragma once
+#include <array>
 #include "GameServer.Ai.Core/CellMap.h"
 #include "GameServer/Tanks/NetworkTank.h"
 
@@ -16,6 +17,7 @@ class TankMoveByTilemapCache {  // for one search; taken from a pool for its mem
   int GetMoveCostByGround(Point point);
   const NetworkTank* tank = nullptr;
   bool destroyObstacles = false;
-  CellMap<int> _moveCost;  // of each cell
+  std::array<Direction, 4> _order{};  // of the neighbours: it decides between equal paths
+  CellMap<int> _moveCost;             // of each cell
 };
 }  // namespace Quarnel::GameServer
