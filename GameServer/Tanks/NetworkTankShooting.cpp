@@ -44,7 +44,7 @@ void NetworkTankShooting::FireHandle() {
 void NetworkTankShooting::ServerFire() {
   const SuperBonusPerk perk = tank().TankBonuses().TankPerkTypeString();
   const bool perkShot = ++_shotCounter % kPerkShot == 0;
-  const eng::Vec3 muzzle = fireStartPoint->worldPosition();
+  const eng::Vec3 muzzle = BulletStart();
   const float angle = fireStartPoint->worldAngle();
   CreateBullet(muzzle, angle).IsCritical = perkShot && perk == SuperBonusPerk::SuperCrit;
   int bullets = 1;
@@ -56,6 +56,13 @@ void NetworkTankShooting::ServerFire() {
   if (!isClient())
     onShot(bullets);  // no client will tell it here
   OnShot(bullets);
+}
+// What a bullet covers lies to the right of its point, or below it: so it hits a tank one cell later when it flies left
+// or up. It starts that much ahead, or whoever faces right would win more duels.
+eng::Vec3 NetworkTankShooting::BulletStart() const {
+  const Direction direction = tank().TankMoving().ViewDirection();
+  const bool hitsLater = direction == Direction::Left || direction == Direction::Up;
+  return fireStartPoint->worldPosition() + (hitsLater ? MapUtils::GetWorldDirectionVector(direction) : eng::Vec3());
 }
 bool NetworkTankShooting::IsFreeWay(const eng::Vec3& to) const {
   const Direction direction = tank().TankMoving().ViewDirection();

@@ -20,6 +20,7 @@ class NetworkTankShooting : public NetworkTankComponent {
  private:
   void ServerFire();
   NetworkBullet& CreateBullet(const eng::Vec3& position, float angle);
+  eng::Vec3 BulletStart() const;
   bool IsFreeWay(const eng::Vec3& to) const;  // for a bullet, from the muzzle on
   void shotSeen(int count);
   eng::Ref<eng::SceneObject> fireStartPoint;  // these three: set by the template

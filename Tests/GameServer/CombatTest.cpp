@@ -1,3 +1,4 @@
+#include "GameServer.Map.Core/MapUtils.h"
 #include "GameServer/Bonuses/ManualBonuses.h"
 #include "GameServer/Bonuses/NetworkBonusContainer.h"
 #include "GameServer/Bonuses/NetworkExplosionObject.h"
@@ -93,6 +94,24 @@ TEST_F(CombatTest, BulletsSlowOrStunForAWhile) {
   };
   EXPECT_NEAR(secondsBelow(0.8f, GameBulletType::Slowdown), 3, 0.05);
   EXPECT_NEAR(secondsBelow(0.1f, GameBulletType::Microstun), 0.4, 0.05);
+}
+TEST_F(CombatTest, AShotHitsAsSoonInEveryDirection) {  // else one side of a map would win more duels
+  duel();
+  const auto framesToHit = [this](Direction way) {
+    const Point step = MapUtils::GetDirectionVector(way);
+    place("a", {30, 30}, way);
+    place("b", {30 + 12 * step.x, 30 + 12 * step.y}, way);
+    run(2);
+    tank("a").TankShooting().Fire();
+    int frames = 0;
+    for (const int before = armour("b"); armour("b") == before && frames < 100; ++frames)
+      run(1 / 60.0);
+    return frames;
+  };
+  const int frames = framesToHit(Direction::Right);
+  EXPECT_LT(frames, 60);
+  for (const Direction way : {Direction::Left, Direction::Up, Direction::Down})
+    EXPECT_EQ(framesToHit(way), frames) << static_cast<int>(way);
 }
 TEST_F(CombatTest, ShotsAndPointsAreFeltInDriving) {
   const auto cells = [](const std::function<void(DuelWorld&)>& before) {  // that b drives in a second
