@@ -2,6 +2,7 @@
 #include <algorithm>
 
 namespace Quarnel::GameServer::GameUtils {
+static constexpr int kDraws = 30;
 static eng::Random& random() { return eng::Context::current().random; }
 
 std::vector<Point> ScanOrder(Scan scan, int width, int height, Point start) {
@@ -51,10 +52,16 @@ std::optional<Point> TryGetFreePosition(const NetworkRoom& room, Point size, std
   const int corners = map ? map->Width() - size.x + 1 : 0, rows = map ? map->Height() - size.y + 1 : 0;
   if (corners < 1 || rows < 1)
     return {};
-  Point start = preferred ? *preferred : Point{random().below(corners), random().below(rows)};
+  const auto isFree = [&](Point corner) { return IsFreeRect(room, {corner.x, corner.y, size.x, size.y}); };
+  Point start = preferred.value_or(Point());
+  // A scan ends at the rim of an obstacle, always at the same one: the team that lives there would get more. So most
+  // places are drawn.
+  for (int draws = preferred ? 0 : kDraws; draws > 0; --draws)
+    if (start = {random().below(corners), random().below(rows)}; isFree(start))
+      return start;
   start = {std::clamp(start.x, 0, corners - 1), std::clamp(start.y, 0, rows - 1)};
   for (const Point corner : ScanOrder(scan, corners, rows, start))
-    if (IsFreeRect(room, {corner.x, corner.y, size.x, size.y}))
+    if (isFree(corner))
       return corner;
   return {};
 }
