@@ -9,7 +9,7 @@ CLASS(OnScreenInputControl, InputControlBase) {
 void OnScreenInputControl::becameActive() {
   auto& area = eng::HitArea::of(object());
   on(area.down, [this](const eng::PointerEvent&) {
-    _pressed = true;
+    _pressed = _tapped = true;
     if (invokeAction)
       SendAction(action);
   });

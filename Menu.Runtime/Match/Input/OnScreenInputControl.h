@@ -7,13 +7,14 @@ class OnScreenInputControl : public InputControlBase {  // a button on the scree
  public:
   GameAction action = GameAction::Fire;
   bool invokeAction = false;  // a press also raises the action
-  bool IsActive(GameAction asked) override { return _pressed && asked == action; }
+  bool IsActive(GameAction asked) override { return (_pressed || _tapped) && asked == action; }
 
  protected:
   void becameActive() override;
-  void becameInactive() override { _pressed = false; }
+  void lateUpdate() override { _tapped = false; }
+  void becameInactive() override { _pressed = _tapped = false; }
 
  private:
-  bool _pressed = false;
+  bool _pressed = false, _tapped = false;  // now; within this frame
 };
 }  // namespace Quarnel::Menu

@@ -151,6 +151,10 @@ TEST_F(PlayerSteeringTest, ThumbsDriveAndFireAtOnce) {
   world.run(1);
   EXPECT_EQ(shots(), before);
   EXPECT_EQ(tank.object().worldPosition(), stopped);
+  finger(PointerDown, 1, fire);  // a tap within one frame
+  finger(PointerUp, 1, fire);
+  world.run(1);
+  EXPECT_EQ(shots(), before + 1);
 }
 
 TEST_F(PlayerSteeringTest, AKeyOrAClickUsesABonus) {
