@@ -114,7 +114,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
                {"capture_the_flag", 5, {.Position = 1, .DoubleExp = true}, 9, 1530, 30},
                {"capture_the_flag", 5, {.Position = 2, .Kills = 30}, 0, 2105, 40},  // the day's experience is reached
                {"death_match", 5, {.Position = 0}, 5, 0, 0},
-               {"death_match", 5, {.ForceQuit = true, .Position = 2}, 0, 0, -20}};
+               {"death_match", 5, {.ForceQuit = true, .Position = 1}, 0, 0, -20}};  // a quitter never wins
   for (const auto& each : cases) {
     const Decimal before = Gold();
     const MatchPlayerResult result = Play(each.type, each.bid, each.figures);
