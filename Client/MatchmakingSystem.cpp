@@ -116,6 +116,11 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
   if (!known || (event.Game && !event.Game->Urls))
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
+  if (event.RequestId && known->RequestId && event.RequestId != known->RequestId) {  // these belong to the old one
+    state.Game.reset();
+    state.Result.reset();
+    state.CancelCause.reset();
+  }
   if (event.State == MatchSearchState::Search && !IsSearching(*known) && state.Search) {
     state.Search->DurationSeconds = 0;  // the record still has those of the last search
     state.CreatedAt = eng::now();

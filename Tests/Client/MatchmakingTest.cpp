@@ -131,6 +131,16 @@ TEST_F(MatchmakingTest, aResultWithoutItsRequestIsSeenOnce) {
   Tell({.RequestId = "the next one"});
   EXPECT_FALSE(matchmaking.AcceptRequested());
 }
+TEST_F(MatchmakingTest, aMatchInheritsNothingFromTheOneBefore) {
+  Load(MatchSearchState::Game);
+  Tell({.Game = GameConnectionInfo{.Urls = {{"kcp://old"}}}, .PlayerId = "p"});
+  Tell({.State = Completed, .Result = MatchPlayerResult{.Exp = 9}});
+  Tell({.State = None});
+  Tell({.RequestId = "the next one", .State = MatchSearchState::Game});  // of a group: its owner has searched
+  EXPECT_FALSE(matchmaking.State()->Game) << "the player would be led into the old match";
+  EXPECT_FALSE(matchmaking.State()->Result);
+  EXPECT_TRUE(Asked("MatchmakingInfo"));
+}
 TEST_F(MatchmakingTest, aMatchThatIsOverHereStaysSoUntilThereIsAnother) {
   Load(MatchSearchState::Game);
   matchmaking.TellEnd();
