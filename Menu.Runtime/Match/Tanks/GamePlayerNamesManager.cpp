@@ -85,6 +85,7 @@ void GamePlayerNamesManager::lateUpdate() {
 // Where tanks stand side by side, each plate lies above those that were there before it.
 void GamePlayerNamesManager::LiftPlates(float frameTime) {
   constexpr float kGap = 6, kSpeed = 250;  // units, and units a second
+  constexpr float kPad = 8;                // beside a name: there one plate may cover another
   for (auto plate = _plates.begin(); plate != _plates.end(); ++plate) {
     if (!plate->tank || !plate->view)
       continue;
@@ -92,7 +93,8 @@ void GamePlayerNamesManager::LiftPlates(float frameTime) {
     const eng::Vec2 size = eng::Layout::of(plate->view->object()).size();
     const eng::Vec2 at = _camera->toScreen(tank + _offset) * (1 / eng::the<eng::Screen>().scale());
     const float usual = at.y + FlagHeight(*plate->tank);
-    plate->place = {at.x + ShiftIntoField(*_camera, tank, size.x) - size.x / 2, usual, size.x, size.y + kGap};
+    const float middle = at.x + ShiftIntoField(*_camera, tank, size.x), width = size.x - 2 * kPad;
+    plate->place = {middle - width / 2, usual, width, size.y + kGap};
     const auto inTheWay = [&] {
       return std::find_if(_plates.begin(), plate, [&](const Plate& p) { return p.place.overlaps(plate->place); });
     };

@@ -265,7 +265,7 @@ TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
       for (const auto* name : me->engine.root().activeBelow<InGamePlayerNameView>()) {
         const auto corners = eng::Layout::of(name->object()).corners();
         const eng::Vec2 size = corners[2] - corners[0];
-        plates.push_back({corners[0].x, corners[0].y, size.x, size.y});
+        plates.push_back({corners[0].x + 8, corners[0].y, size.x - 16, size.y});  // without what is beside the name
         EXPECT_LT(size.x, 250);
       }
     });
