@@ -116,7 +116,8 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
   if (!known || (event.Game && !event.Game->Urls))
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
-  if (event.RequestId && known->RequestId && event.RequestId != known->RequestId) {  // these belong to the old one
+  const bool isNew = event.RequestId && known->RequestId && event.RequestId != known->RequestId;
+  if (isNew) {  // these belong to the old one
     state.Game.reset();
     state.Result.reset();
     state.CancelCause.reset();
@@ -126,7 +127,8 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
     state.CreatedAt = eng::now();
   }
   bool written = TryUpdate(state.State, event.State);
-  bool tellsAll = event.AdditionalProperties.empty() && !event.MatchType && event.State != MatchSearchState::Search;
+  bool tellsAll =
+      !isNew && event.AdditionalProperties.empty() && !event.MatchType && event.State != MatchSearchState::Search;
   if (written && state.Search && !IsSearching(state))
     state.Search->GroupPreview.reset();
   if (event.Game && event.PlayerId) {

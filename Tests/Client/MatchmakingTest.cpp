@@ -139,7 +139,12 @@ TEST_F(MatchmakingTest, aMatchInheritsNothingFromTheOneBefore) {
   Tell({.RequestId = "the next one", .State = MatchSearchState::Game});  // of a group: its owner has searched
   EXPECT_FALSE(matchmaking.State()->Game) << "the player would be led into the old match";
   EXPECT_FALSE(matchmaking.State()->Result);
-  EXPECT_TRUE(Asked("MatchmakingInfo"));
+  backend.Answer("MatchmakingInfo", Of(MatchSearchState::Game));
+  Tell({.RequestId = "the third",
+        .State = MatchSearchState::Game,
+        .Game = GameConnectionInfo{.Urls = {{"kcp://new"}}},
+        .PlayerId = "p"});
+  EXPECT_TRUE(Asked("MatchmakingInfo")) << "its tank and its kind are not known yet";
 }
 TEST_F(MatchmakingTest, aMatchThatIsOverHereStaysSoUntilThereIsAnother) {
   Load(MatchSearchState::Game);
