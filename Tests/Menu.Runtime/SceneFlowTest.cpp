@@ -214,6 +214,17 @@ TEST_F(SceneFlowTest, LinksOpenTheScreensThatTheyMay) {
   Pass(1);
   EXPECT_EQ(GlobalSettings::Instance().SoundVolume(), 1) << "it was never stored";
 }
+TEST_F(SceneFlowTest, ALinkToABattleOutlastsABadStart) {
+  eng::the<eng::ApplicationServices>().startAddress = "quarnel://app/matchmaking/base_capture";
+  WasSignedIn();
+  backend.losses = 1;
+  Start();
+  Pass(1.5);
+  backend.losses = 0;
+  ClickText("Try again");
+  Pass(8);
+  EXPECT_EQ(Text("title"), "Base siege");
+}
 TEST_F(SceneFlowTest, ALinkLeadsOutOfAMatchThatIsStillLoading) {
   SignIn();
   Start();

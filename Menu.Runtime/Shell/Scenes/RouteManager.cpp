@@ -27,7 +27,7 @@ bool RouteManager::HandleRoute(const Route& route) {
 }
 static eng::Task<bool> IsOfferedAsync(std::string matchType) {
   const auto& modes = *Client::Game::Get<Client::MatchModeSystem>();
-  co_await eng::until([&modes] { return modes.Loaded().kind != Client::LoadState::Loading; });
+  co_await eng::until([&modes] { return modes.Loaded().kind == Client::LoadState::Here; });
   const auto info = modes.GetMatchInfo(matchType);
   const bool isOffered = info && info->ClientDescription && !info->ClientDescription->Locked;
   if (!isOffered)
