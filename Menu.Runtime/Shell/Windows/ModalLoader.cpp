@@ -52,6 +52,9 @@ void ModalLoader::Hide() {
   _whileShown.clear();
   _shown.set();
   eng::Group::of(object()).touchable = false;
-  _tween = Fly(0, 3, _spinner->parent()->size().y).then([this] { object().setActive(false); });
+  _tween = Fly(0, 3, _spinner->parent()->size().y).then([this] {
+    _spinnerTween.stop();
+    object().setActive(false);
+  });
 }
 }  // namespace Quarnel::Menu

@@ -147,9 +147,13 @@ TEST_F(ToastsTest, TheLoaderCoversThePagesUntilItIsHidden) {
   Pass(0.2);
   EXPECT_FALSE(shown.running());
   EXPECT_TRUE(Sees("Connecting"));
+  const auto& spinner = The<eng::Layout>("spinner");
   loader.Hide();
   Pass(1.1);
   EXPECT_FALSE(Sees("Connecting"));
+  const float angle = spinner.angle();
+  Pass(0.1);
+  EXPECT_EQ(spinner.angle(), angle) << "nothing turns unseen";
   shown = loader.ShowAsync();
   loader.Hide();  // also ends the wait for it
   EXPECT_FALSE(shown.running());
