@@ -51,7 +51,7 @@ int main(int count, char** arguments) try {
   }
   std::signal(SIGPIPE, SIG_IGN);  // the game goes on when whoever read its log has gone
   eng::showLogFrom(options.verbose ? eng::LogLevel::Info : eng::LogLevel::Notice);
-  Menu::WindowedProgram program({.title = "Quarnel", .width = 1280, .height = 720}, options.settings);
+  Menu::WindowedProgram program({.title = "Quarnel"}, options.settings);
   auto& services = eng::the<eng::ApplicationServices>();
   program.engine.provide<GameServer::IMapInstanceService>(std::make_unique<GameServer::MapInstanceServiceObject>());
   if (options.start == StartOptions::Battle)

@@ -14,13 +14,24 @@ static double now() {
   return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
-Devices::Devices(const Wishes& wishes) : size_{static_cast<float>(wishes.width), static_cast<float>(wishes.height)} {
+static SDL_Point usualSize() {
+  SDL_Rect screen{};
+  SDL_GetDisplayUsableBounds(0, &screen);
+  const float larger =
+      std::max(1.f, std::min(static_cast<float>(screen.w) / 1920, static_cast<float>(screen.h) / 1080));
+  return {static_cast<int>(1280 * larger), static_cast<int>(720 * larger)};
+}
+
+Devices::Devices(const Wishes& wishes) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse stay apart
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-    window_ = SDL_CreateWindow(wishes.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wishes.width,
-                               wishes.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  const bool hasScreen = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  const auto [width, height] = wishes.width > 0 ? SDL_Point{wishes.width, wishes.height} : usualSize();
+  size_ = {static_cast<float>(width), static_cast<float>(height)};
+  if (hasScreen)
+    window_ = SDL_CreateWindow(wishes.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_)
     logInfo("No window: {}", SDL_GetError());
   setFullScreen(wishes.fullScreen);

@@ -22,7 +22,7 @@ class Devices {
  public:
   struct Wishes {
     std::string title{};
-    int width = 1280, height = 720;
+    int width = 0, height = 0;  // when left out, 1280 x 720, and more on a screen larger than 1920 x 1080
     bool fullScreen = false;
   };
   explicit Devices(const Wishes& wishes);
