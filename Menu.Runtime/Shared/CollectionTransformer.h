@@ -11,7 +11,8 @@
 
 namespace Quarnel::Menu {
 template <class T>
-struct IndexValue {  // for values that are told apart only by their place: rows.MergeItems(amounts, &IndexValue::Index)
+struct IndexValue {  // for values that are told apart only by their place: rows.MergeItems(stakes,
+                     // &IndexValue<int>::Index)
   int Index;
   T Value;
   bool operator==(const IndexValue&) const = default;
@@ -91,7 +92,7 @@ class CollectionTransformer {
   bool MergeItems(const Items& items, F getKey) {
     Values values;
     for (const auto& item : items) {
-      Key key = getKey(item);
+      Key key = std::invoke(getKey, item);
       if (std::ranges::find(values, key, &Values::value_type::first) != values.end())
         throw std::invalid_argument("two items have the same key");
       values.emplace_back(std::move(key), item);

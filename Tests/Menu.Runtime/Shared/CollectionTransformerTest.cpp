@@ -30,6 +30,17 @@ TEST_F(CollectionTransformerTest, AMergeTouchesOnlyWhatDiffers) {
   EXPECT_EQ(after([&] { EXPECT_THROW(twins(), std::invalid_argument); }), "");
 }
 
+TEST_F(CollectionTransformerTest, EqualValuesAreToldApartByTheirPlaces) {
+  using Stake = IndexValue<int>;
+  std::string shown;
+  CollectionTransformer<int, Stake, int> stakes{
+      [&](int, const Stake& stake) { shown += fmt::format("{}:{} ", stake.Index, stake.Value); },
+      [](int place, const Stake&) { return place + 1; }, [&](int place, int) { shown += fmt::format("-{} ", place); }};
+  stakes.MergeItems(std::vector<Stake>{{0, 5}, {1, 5}, {2, 9}}, &Stake::Index);
+  stakes.MergeItems(std::vector<Stake>{{0, 5}, {1, 9}}, &Stake::Index);
+  EXPECT_EQ(shown, "0:5 1:5 2:9 1:9 -2 ");
+}
+
 TEST_F(CollectionTransformerTest, FollowsADictionary) {
   eng::Dictionary<std::string, int> source;
   eng::Subscriptions owner;

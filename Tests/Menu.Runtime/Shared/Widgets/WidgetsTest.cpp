@@ -1,5 +1,6 @@
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/Widgets/ButtonClick.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
@@ -151,6 +152,41 @@ TEST_F(WidgetsTest, ButtonsOfAFieldClearAndSubmitIt) {
   EXPECT_EQ(field.text(), "");
 }
 
+TEST_F(WidgetsTest, APlacementFollowsTheSizeOfItsPlace) {
+  show(
+      "<object name='place' width='700' height='100'>"
+      "<LayoutChangeByScreenRatio targets='value' conditions='width < 800: 1, width < 1200: 2'/>"
+      "<object name='value'><LayoutStateBehaviour _states='0 0 0 0 1 1 0 0 0 0, 0 0 0 0 0 1 0 0 50 0, "
+      "0 0 1 0 1 1 -80 0 0 0'/></object></object>");
+  auto &place = get<eng::Layout>("place"), &value = get<eng::Layout>("place/value");
+  for (const auto& [wide, left, width] : {std::tuple(700, 0, 50), {1000, 920, 80}, {1300, 0, 1300}, {750, 0, 50}}) {
+    place.width = static_cast<float>(wide);
+    step(2);
+    EXPECT_EQ(value.corners()[0].x - place.corners()[0].x, left) << wide;
+    EXPECT_EQ(value.size().x, width) << wide;
+  }
+}
+TEST_F(WidgetsTest, NewContentsAreScrolledToTheirPlace) {
+  show(
+      "<scroll name='rows' width='200' height='100'><ScrollViewLatePosition verticalNormalizedPosition='0.5'/>"
+      "<column><object height='500'/></column></scroll>");
+  EXPECT_EQ(get<eng::ScrollView>("rows").offset(), 0);
+  step(3);
+  EXPECT_EQ(get<eng::ScrollView>("rows").offset(), 200);
+}
+TEST_F(WidgetsTest, ALockedButtonCanBeUsedAgainHoweverItsRequestEnds) {
+  show("<button name='buy' text='Buy'/>");
+  auto& buy = get<eng::Button>("buy");
+  for (const bool fails : {false, true}) {
+    eng::Completion<int> reply;
+    const eng::Task<int> answer = LockInteractableAsync(eng::Ref(&buy), reply.task());
+    EXPECT_FALSE(buy.interactable());
+    fails ? reply.fail(std::make_exception_ptr(std::runtime_error("refused"))) : reply.set(7);
+    EXPECT_TRUE(buy.interactable());
+    ASSERT_FALSE(answer.running());
+    EXPECT_EQ(bool(answer.state()->failure), fails);
+  }
+}
 TEST_F(WidgetsTest, AnEventPressesAButton) {
   show("<text-field name='chat' submitted='send:Click'/><button name='send' text='Send'><ButtonClick/></button>");
   int sent = 0;
