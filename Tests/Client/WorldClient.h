@@ -24,6 +24,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   int requests = 0;                   // so far
   double losses = 0;                  // how likely a request or a reply gets lost
   bool tellsLosses = true;            // at once; otherwise after a while, or something else answers in its place
+  std::string lost;                   // the operation whose requests all get lost
   double slowest = 0.4;               // seconds that each may travel
   std::vector<std::string> refusals;  // what the client was told, so far
   Optional<Instant> stopped;          // the worlds' clock, so that nothing happens by itself
@@ -96,12 +97,12 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
 
   // ---- requests
   template <class Result, class F>
-  Reply<Result> Send(bool signedIn, F run) {
+  Reply<Result> Send(bool signedIn, const char* operation, F run) {
     ++requests;
     if (!_life.running())
       _life = Live();
     auto reply = std::make_shared<eng::Completion<DataOf<Result>>>(true);  // a request can't be called back
-    Process(reply, signedIn ? "Bearer " + _token : "", std::move(run)).forget();
+    Process(reply, signedIn ? "Bearer " + _token : "", operation == lost, std::move(run)).forget();
     return reply->task();
   }
   Task<> Live() {
@@ -112,9 +113,11 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   }
   // Runs to its end, also when nobody waits for the reply any more.
   template <class Data, class F>
-  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, F run) {
+  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, bool isLost, F run) {
     try {
       co_await TravelOrGetLost();
+      if (isLost)
+        throw eng::HttpError("lost on the way");
       World* world = _accounts.SignedIn(authorization);
       if (!authorization.empty() && !world)
         throw ApiException(401, "not signed in");
@@ -171,15 +174,15 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
 
 #define OPEN(Result, Name, request, parameters, ...)                                          \
   Reply<Result> Name##Async parameters override {                                             \
-    return Send<Result>(false, [=](Api::StandIn::Accounts& accounts, World*) {                \
+    return Send<Result>(false, #Name, [=](Api::StandIn::Accounts& accounts, World*) {         \
       return Run<Result>(accounts, &Api::StandIn::Accounts::Name __VA_OPT__(, ) __VA_ARGS__); \
     });                                                                                       \
   }
-#define SIGNED(Result, Name, request, parameters, ...)                     \
-  Reply<Result> Name##Async parameters override {                          \
-    return Send<Result>(true, [=](Api::StandIn::Accounts&, World* world) { \
-      return Run<Result>(*world, &World::Name __VA_OPT__(, ) __VA_ARGS__); \
-    });                                                                    \
+#define SIGNED(Result, Name, request, parameters, ...)                            \
+  Reply<Result> Name##Async parameters override {                                 \
+    return Send<Result>(true, #Name, [=](Api::StandIn::Accounts&, World* world) { \
+      return Run<Result>(*world, &World::Name __VA_OPT__(, ) __VA_ARGS__);        \
+    });                                                                           \
   }
 #include "Api/Client/AuthOperations.h"
 #include "Api/Client/CommonOperations.h"

@@ -113,6 +113,13 @@ TEST_F(MatchmakingTest, NothingIsCalledLockedBeforeItIsKnown) {
   Pass(1.5);
   EXPECT_TRUE(Has("hero"));
   EXPECT_FALSE(Has("hero/lock"));
+  backend.losses = 0;
+  Click("hero");
+  EXPECT_TRUE(Sees("Network problems"));
+  Pass(9);
+  Click("hero");
+  Pass(1.5);
+  EXPECT_EQ(Text("title"), "Quick battle");
 }
 TEST_F(MatchmakingTest, APlayerWithoutTheStakeIsToldAtThePress) {
   Start();

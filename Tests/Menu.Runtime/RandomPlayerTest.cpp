@@ -25,6 +25,12 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
  protected:
   RandomPlayerTest() : _dice(static_cast<std::uint64_t>(GetParam())) {
     engine.random = eng::Random(static_cast<std::uint64_t>(GetParam()));
+    if (GetParam() % 3 == 0) {  // owns next to nothing
+      const Api::StandIn::Account newcomer = Api::StandIn::Tables::Newcomer(1);
+      World().account.Tanks = newcomer.Tanks;
+      World().account.User.Gold = newcomer.User.Gold;
+      eng::the<eng::ApplicationServices>().focusChanged(true);  // reads all anew
+    }
   }
   void Step() override { StepBoth(0.04); }  // 25 frames a second: half the work
 

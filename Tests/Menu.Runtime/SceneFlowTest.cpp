@@ -264,6 +264,17 @@ TEST_F(SceneFlowTest, APlayerWithoutATankIsLedToTheStore) {
   Pass(1);
   EXPECT_EQ(Text("title"), "Store");
 }
+TEST_F(SceneFlowTest, NobodyIsOfferedATankBeforeTheOwnOnesAreKnown) {
+  backend.lost = "GetMeTanks";
+  SignIn();
+  Start();
+  Pass(4);
+  EXPECT_FALSE(MenuViewChanger::MainMenuReady());
+  EXPECT_TRUE(Sees("Try again"));
+  backend.lost.clear();
+  Pass(12);
+  EXPECT_TRUE(MenuViewChanger::MainMenuReady());
+}
 TEST_F(SceneFlowTest, AMatchThatCannotBeOpenedLeavesTheMenu) {
   SignIn();
   Start();

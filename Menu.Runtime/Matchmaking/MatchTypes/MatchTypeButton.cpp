@@ -10,6 +10,8 @@
 #include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
 using Client::Game;
@@ -36,14 +38,21 @@ MatchTypeLock MatchTypeButton::Lock() const {
                 static_cast<int>(Game::Get<Client::MatchGroupSystem>()->GroupMembers.size()));
 }
 
+Client::LoadingSystem* MatchTypeButton::Unknown() {
+  for (Client::LoadingSystem* each : std::initializer_list<Client::LoadingSystem*>{Game::Get<Client::MatchModeSystem>(),
+                                                                                   Game::Get<Client::GarageSystem>()})
+    if (each->Loaded().kind != Client::LoadState::Here)
+      return each;
+  return nullptr;
+}
+
 void MatchTypeButton::created() {
   whileAlive().on(get<eng::Button>()->click, [this] { Press(); });
 }
 void MatchTypeButton::display() {
   constexpr float kVeiled = 0.45f;
   const bool locked = Locked();
-  const bool isKnown = Game::Get<Client::MatchModeSystem>()->Loaded().kind == Client::LoadState::Here;
-  _lock->setActive(locked && isKnown);
+  _lock->setActive(locked && !Unknown());
   Common::Show(_stripes, !locked);
   _image->setAlpha(locked ? kVeiled : 1);
   get<eng::Button>()->look = locked ? _closed : _usual;
@@ -53,12 +62,22 @@ void MatchTypeButton::Press() {
   const MatchTypeLock lock = Lock();
   if (!lock.Locked())
     FrameOpener::Above(*this).Open("matchmaking/" + _matchType);
+  else if (auto* unknown = Unknown())
+    AskAgain(*unknown);
   else if (lock.Inactive)
     return;
   else if (lock.TankRequired)
     run(OfferTankAsync());
   else
     run(TellGroupIsTooLargeAsync());
+}
+void MatchTypeButton::AskAgain(Client::LoadingSystem& unknown) {
+  const Client::LoadState state = unknown.Loaded();
+  if (state.kind != Client::LoadState::Failed)
+    return;
+  PopupManager::Instance().Show(
+      {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(state.failure), .At = get<eng::Button>()});
+  unknown.Refresh();
 }
 eng::Task<> MatchTypeButton::OfferTankAsync() {
   if (co_await OfferToBuyTankAsync(*this))

@@ -2,6 +2,7 @@
 // when the player's group is too large; a press then tells why, or how to get a tank.
 #pragma once
 #include "Api/Records/Matchmaking.h"
+#include "Client/LoadingSystem.h"
 #include "Engine/Reactive/Shared.h"
 #include "Engine/Ui/Ui.h"
 
@@ -29,6 +30,8 @@ class MatchTypeButton : public eng::Component {
  private:
   MatchTypeLock Lock() const;
   void Press();
+  static Client::LoadingSystem* Unknown();  // on which the lock depends, and whose data isn't here yet; or none
+  void AskAgain(Client::LoadingSystem& unknown);
   eng::Task<> OfferTankAsync();
   eng::Task<> TellGroupIsTooLargeAsync();
 

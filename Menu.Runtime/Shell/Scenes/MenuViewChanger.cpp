@@ -51,7 +51,11 @@ void MenuViewChanger::becameInactive() {
 }
 
 // ---- the start
-static bool IsDataHere() { return Game::Get<Client::StaticDataSystem>()->Ready() && Game::Get<GarageSystem>()->User(); }
+// The tanks as well: without them the menu would offer to buy one.
+static bool IsDataHere() {
+  return Game::Get<Client::StaticDataSystem>()->Ready() &&
+         Game::Get<GarageSystem>()->Loaded().kind == Client::LoadState::Here;
+}
 static std::exception_ptr WhyNoData() { return IsDataHere() ? nullptr : Game::Get<GarageSystem>()->Loaded().failure; }
 static bool IsDataHereOrFailed() { return IsDataHere() || WhyNoData(); }
 
