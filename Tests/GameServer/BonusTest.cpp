@@ -69,6 +69,17 @@ TEST_F(BonusTest, AShieldStopsAllDamage) {
   tank("b").OnHitDamage(5000);
   EXPECT_EQ(armour("b"), 95000);
 }
+TEST_F(BonusTest, TanksWithATimeBonusKeepTheirsForLonger) {
+  duel();
+  tank("b").SetCharacteristics({.Armor = 100'000, .TimeBonus = 3'000});
+  for (const char* id : {"a", "b"})
+    give(id, MapBonusType::Fly);
+  run(9);
+  EXPECT_FALSE(tank("a").HasBonus(MapBonusType::Fly));
+  EXPECT_TRUE(tank("b").HasBonus(MapBonusType::Fly));
+  run(3);
+  EXPECT_FALSE(tank("b").HasBonus(MapBonusType::Fly));
+}
 TEST_F(BonusTest, OnlySuperPowerBreaksSteel) {
   rows[9][14] = rows[10][14] = '=';
   rows[9][16] = rows[10][16] = '#';

@@ -288,6 +288,8 @@ TEST(ConnectionTest, WhoGetsIn) {
   run(*one);
   one->ask({"a", 14});
   EXPECT_EQ(run(*one), "1Client network version 14 not supported. supported version 15 ");
+  one->ask({"a", 16});
+  EXPECT_EQ(run(*one)[0], '1') << "a newer client speaks another language as well";
   one->ask({"robot", 15});
   one->ask({"nobody", 15});
   one->ask({{}, 15});

@@ -123,6 +123,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     EXPECT_EQ(result.Exp, each.exp);
     EXPECT_EQ(result.Rating, each.rating);
   }
+  EXPECT_EQ(world.account.Stake, 0) << "else it would come back with the next start";
   EXPECT_EQ(Tank().Rating, 1860 + 36 + 30 + 40 - 20);
   EXPECT_EQ(Tank().Durability, 86 - 5 * 5);
   EXPECT_EQ(Tank().Fuel, 0);
