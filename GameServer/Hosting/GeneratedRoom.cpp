@@ -15,7 +15,7 @@ static constexpr int kMostPlayers = 6;
 std::string GeneratedRoom::Help() const {
   return "  --map=Map_01         one of those in Resources/Maps\n"
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture, on a map with bases and flags: Team_01 and others\n"
-         "  --players=6          how many tanks, from 2 to 6\n"
+         "  --players=6          how many tanks, from 2 to 6; a bot more if teams would differ in size\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
          "  --humans=player_0    names of the players who are no bots, such as ann,ben; each is also their password\n"
          "  --teams=no           whether death matches are played in teams\n"
@@ -132,6 +132,9 @@ RoomCreateData GeneratedRoom::Request() const {
     if (room.playersCount % teams != 0 && room.playersCount % 2 == 0)
       teams = 2;  // of the same size
   }
+  const int sides = room.matchModeType == MatchModeType::BaseCapture ? room.baseCaptureSettings.teamsCount : 2;
+  if (room.teams && enableBots && room.playersCount % sides != 0)
+    room.playersCount += sides - room.playersCount % sides;  // two would win against one every time
   RoomCreateData request;
   for (int i = 0; i < room.playersCount; ++i)
     request.players.push_back(room.CreatePlayer(i));

@@ -41,6 +41,19 @@ TEST_F(GeneratedRoomTest, EveryTeamHasABaseAndAnEnemy) {
       EXPECT_EQ(bases, sides) << map << " " << players;
     }
 }
+TEST_F(GeneratedRoomTest, BotsMakeTeamsEqual) {
+  const auto teamsOf = [](const char* mode, const char* map, const char* players) {
+    GeneratedRoom room = GeneratedRoom::AgainstBots();
+    room.Set("mode", mode);
+    room.Set("map", map);
+    room.Set("players", players);
+    return teams(room.Request());
+  };
+  EXPECT_EQ(teamsOf("BaseCapture", "Team_Quarry", "3"), "1122");
+  EXPECT_EQ(teamsOf("BaseCapture", "Team_Arena", "3"), "123");
+  EXPECT_EQ(teamsOf("BaseCapture", "Team_Arena", "5"), "112233");
+  EXPECT_EQ(teamsOf("CaptureFlag", "Team_Quarry", "5"), "111222");
+}
 TEST_F(GeneratedRoomTest, HumansHaveIdsOfTheirOwn) {
   GeneratedRoom room;
   room.enableBots = true;
