@@ -318,7 +318,7 @@ void NetClient::forget(NetObject& o) {
 // ---- calls
 void NetClient::sendCommand(NetComponent& component, const NetCall& call, const Writer& arguments) {
   if (!active())
-    return logError("Command {} called on client.", call.name);
+    return logError("Command {} called on server.", call.name);
   if (!component.isOwned())
     return logWarning("{} on '{}' belongs to another player", call.name, component.object().path());
   writeCall<NetCommand>(out_[call.channel], component, call, arguments);

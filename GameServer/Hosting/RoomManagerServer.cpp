@@ -28,6 +28,9 @@ ASSET(SurvivalPeriodTimingsScriptable) { c.field("survivalTimings", &Self::survi
 
 void RoomManagerServer::created() {
   const auto text = eng::the<eng::Resources>().text(defaultRoomTasks);
+  if (!text)
+    eng::logError("There are no default tasks of rooms at '{}': no bonuses will appear by themselves",
+                  defaultRoomTasks);
   _defaultRoomTasks = std::make_unique<DefaultRoomTasks>(text.value_or("[]"));
 }
 eng::Task<eng::Ref<NetworkRoom>> RoomManagerServer::CreateRoom(RoomCreateData request) {
