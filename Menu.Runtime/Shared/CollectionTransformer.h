@@ -10,9 +10,9 @@
 #include "Common/DictionaryViews.h"
 
 namespace Quarnel::Menu {
+// For values that are told apart only by their place: rows.MergeItems(stakes, &IndexValue<int>::Index)
 template <class T>
-struct IndexValue {  // for values that are told apart only by their place: rows.MergeItems(stakes,
-                     // &IndexValue<int>::Index)
+struct IndexValue {
   int Index;
   T Value;
   bool operator==(const IndexValue&) const = default;
