@@ -235,6 +235,21 @@ TEST_F(SceneFlowTest, ALinkLeadsOutOfAMatchThatIsStillLoading) {
   EXPECT_EQ(engine.sceneName(), "1_Menu");
   EXPECT_EQ(Text("title"), "Store");
 }
+TEST_F(SceneFlowTest, APanelOfTheTopBarGoesWithIt) {
+  SignIn();
+  Start();
+  Pass(5);
+  for (const auto& [button, content] : {std::pair("sounds", "All sounds"), {"menu", "Leaderboards"}}) {
+    Click(button);
+    Pass(0.5);
+    EXPECT_TRUE(Sees(content));
+    eng::the<eng::ApplicationServices>().linkOpened("options");
+    Pass(1);
+    FrameOpener::Current().GoBack();
+    Pass(1);
+    EXPECT_FALSE(Sees(content));
+  }
+}
 TEST_F(SceneFlowTest, AnyNameIsShownAsItIsTypedAndLeavesTheTopBarItsRoom) {
   const std::string names[] = {"<color=red>x", std::string(40, 'W')};
   for (const std::string& name : names) {

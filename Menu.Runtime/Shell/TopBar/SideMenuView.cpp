@@ -9,6 +9,12 @@ void SideMenuView::created() {
   on(_back->down, [this](const eng::PointerEvent&) { Hide(); });
   object().setActive(false);
 }
+void SideMenuView::becameInactive() {
+  _whileShown.clear();
+  _moving.stop();
+  Showed = false;
+  object().setActive(false);
+}
 void SideMenuView::Hide() {
   if (Showed())
     Show(false);

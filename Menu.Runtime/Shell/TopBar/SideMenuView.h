@@ -14,7 +14,7 @@ class SideMenuView : public eng::Component {
 
  protected:
   void created() override;
-  void becameInactive() override { _whileShown.clear(); }
+  void becameInactive() override;  // at the latest with the screens over which it lies
 
  private:
   void Show(bool shows);
