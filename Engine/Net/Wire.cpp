@@ -5,6 +5,8 @@ namespace eng {
 void checkTextForWire(std::string_view text) {
   if (text.size() > kLongestText)
     throw std::length_error("a text of " + std::to_string(text.size()) + " bytes is too long to be sent");
+  if (!isUtf8(text))
+    throw std::invalid_argument("a text that is not UTF-8 can't be sent");
 }
 static void writeText(Writer& w, std::string_view v) {
   checkTextForWire(v);

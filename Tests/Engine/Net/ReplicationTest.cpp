@@ -286,6 +286,7 @@ TEST_F(ReplicationTest, whatNoClientCouldReadIsRefusedWhereItIsSet) {
   write("Unknown.xml", "<object><NetObject/><Soldier/></object>");
   onServer([&] {
     EXPECT_THROW(one.name = std::string(40'000, 'x'), std::length_error);
+    EXPECT_THROW(one.name = "Jos\xE9", std::invalid_argument);  // not UTF-8
     EXPECT_THROW(one.countdown = 1e8f, std::out_of_range);
     EXPECT_THROW(server().spawn(engine->make("Unknown.xml")), std::logic_error);
     one.armour = 9;
