@@ -10,6 +10,7 @@ class ClientCaptureFlagManager : public eng::Component {  // a ring over every c
   DESCRIBED(ClientCaptureFlagManager)
  protected:
   void created() override;
+  void lateUpdate() override;
 
  private:
   void CreateView(GameServer::NetworkFlagCapturedBaseRoomObject& zone, eng::Subscriptions& whileStarted);
@@ -17,6 +18,7 @@ class ClientCaptureFlagManager : public eng::Component {  // a ring over every c
   eng::Part<GenericViewPool> _pool{this, "/"};
   eng::Part<eng::SceneObject> _parent{this, "/Marks/captures"};
   eng::Part<eng::Camera> _camera{this, "/Camera"};
+  std::vector<eng::Ref<CapturedFlagOnMapView>> _views;
 };
 
 using Zone = GameServer::NetworkFlagCapturedBaseRoomObject;
@@ -31,16 +33,23 @@ void ClientCaptureFlagManager::created() {
 void ClientCaptureFlagManager::CreateView(Zone& zone, eng::Subscriptions& whileStarted) {
   auto& view = *_pool->Get<CapturedFlagOnMapView>(*_capturedFlagViewTemplate);
   view.object().setParent(*_parent);
-  eng::Layout& ring = eng::Layout::of(view.object());
-  const float scale = _camera->pixelsPerUnit / kUsualPixelsPerUnit;
-  ring.scale = {scale, scale};
-  PlaceOnScreen(ring, *_camera, zone.object().worldPosition());
   view.Bind(zone);
-  whileStarted.atEnd([this, ref = eng::Ref<CapturedFlagOnMapView>(&view)] {
+  _views.push_back(&view);
+  whileStarted.atEnd([this, ref = _views.back()] {
+    std::erase(_views, ref);
     if (!ref)
       return;
     ref->UnBind();
     _pool->Release(ref->object());
   });
+}
+void ClientCaptureFlagManager::lateUpdate() {  // zones stay, but the camera looks at the field later than they come
+  const float scale = _camera->pixelsPerUnit / kUsualPixelsPerUnit;
+  for (const auto& view : _views)
+    if (view && view->Zone()) {
+      eng::Layout& ring = eng::Layout::of(view->object());
+      ring.scale = {scale, scale};
+      PlaceOnScreen(ring, *_camera, view->Zone()->object().worldPosition());
+    }
 }
 }  // namespace Quarnel::Menu

@@ -5,6 +5,7 @@
 #include "Menu.Runtime/Match/Bonuses/AnimationHitRocketFromSky.h"
 #include "Menu.Runtime/Match/Bonuses/BonusContainerView.h"
 #include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
+#include "Menu.Runtime/Match/Modes/CapturedFlagOnMapView.h"
 #include "Menu.Runtime/Match/Tanks/DarknessManagerView.h"
 #include "Menu.Runtime/Match/Tanks/GameDamagePopupView.h"
 #include "Menu.Runtime/Match/Tanks/GameMyPlayerManager.h"
@@ -190,6 +191,22 @@ TEST_F(FieldTest, TeamsHaveTheirColoursAndOnlyThoseThatPlay) {
   EXPECT_EQ(marks[3], 0);
   const auto* ring = me->first<GameMyPlayerManager>().object().find("Own")->get<eng::SpriteRenderer>();
   EXPECT_EQ(ring->colour, me->engine.library().colour("team1"));
+}
+TEST_F(FieldTest, ARingLiesWhereTheFlagIsTaken) {
+  world.request.modeType = GameServer::MatchModeType::CaptureFlag;
+  start("Team_01");
+  ASSERT_TRUE(world.runUntil([&] { return !seen<CapturedFlagOnMapView>().empty(); })) << world.logs();
+  me = &world.watch("foe");  // who comes when it lies there
+  ASSERT_TRUE(world.runUntil([&] { return !seen<CapturedFlagOnMapView>().empty(); })) << world.logs();
+  for (const int width : {1920, 1000}) {
+    me->in([&] { eng::the<eng::Screen>().resize(width, 1000); });
+    world.run(0.5);
+    me->in([&] {
+      const auto* ring = seen<CapturedFlagOnMapView>().at(0);
+      const eng::Vec2 zone = me->first<eng::Camera>().toScreen(ring->Zone()->object().worldPosition());
+      EXPECT_LT((eng::Layout::of(ring->object()).toScreen({}) - zone).length(), 1.5f) << width;
+    });
+  }
 }
 TEST_F(FieldTest, DarknessLeavesAWindowAroundTheOwnTank) {
   start("Map_01");
