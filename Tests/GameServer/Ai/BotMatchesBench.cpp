@@ -1,12 +1,12 @@
-// Whole matches of bots on the game's maps, as fast as they go. Prints every bot that got stuck, and on which map which
-// team won how often.
+// Whole matches of bots on the game's maps, as fast as they go. Prints every bot that got stuck, how long matches take
+// on each map, and which team won how often.
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include "Tests/GameServer/Ai/BotMatch.h"
 
 namespace Quarnel::GameServer {
 namespace {
-constexpr int kMatchesOnEach = 40;
+constexpr int kMatchesOnEach = 100;  // ten wins more or less than its share are still chance
 
 std::vector<std::string> mapsFor(MatchModeType mode) {
   eng::Context context;
@@ -19,20 +19,20 @@ void botMatches(benchmark::State& state, MatchModeType mode) {
   double matches = 0, ended = 0, stuck = 0, seconds = 0, kills = 0, bonuses = 0, shots = 0;
   for (auto _ : state)
     for (const std::string& map : mapsFor(mode)) {
-      const double before = seconds;
+      std::vector<double> lengths;
       std::map<int, int> wins;  // by teams; of none: draws
       for (std::uint64_t seed = 1; seed <= kMatchesOnEach; ++seed) {
-        GeneratedRoom room;
+        GeneratedRoom room = GeneratedRoom::AgainstBots();
         room.mapName = map;
         room.matchModeType = mode;
         room.teams = mode != MatchModeType::Deathmatch;
         room.humans.clear();
-        room.enableBots = true;
-        room.tankCharacteristics = {.Armor = 200000, .Damage = 15000};
+        room.roomTimings = RoomTimings{0, 3, 300};
         BotMatch match(room, seed);
         ended += match.playToEnd(600);
         ++matches;
         seconds += match.seconds;
+        lengths.push_back(match.seconds);
         const auto tanks = match.world.room().TanksInMap().Tanks();
         const auto winner = std::ranges::find(tanks, 1, [](auto* tank) { return tank->TankStatus().position(); });
         ++wins[winner == tanks.end() ? 0 : (*winner)->TeamId()];
@@ -47,7 +47,9 @@ void botMatches(benchmark::State& state, MatchModeType mode) {
       }
       if (mode == MatchModeType::Deathmatch)
         continue;
-      std::printf("%s: %.0f s", map.c_str(), (seconds - before) / kMatchesOnEach);
+      std::ranges::sort(lengths);
+      std::printf("%s: %.0f to %.0f s, half of them %.0f or less", map.c_str(), lengths.front(), lengths.back(),
+                  lengths[kMatchesOnEach / 2]);
       for (const auto& [team, count] : wins)
         std::printf(team ? ", team %d wins %d" : ", %2$d draws", team, count);
       std::printf("\n");
