@@ -53,6 +53,7 @@ void DarknessManagerView::SetVisible(bool visible, int range, bool animated) {
   animated ? HideAnimated() : Hide();
 }
 void DarknessManagerView::Show(int range) {
+  _tween.stop();  // one that hides it would go on
   _root->setActive(true);
   eng::Group::of(*_root).alpha = 1;
   eng::Layout::of(*_viewRect).setSize(WindowOf(range));
