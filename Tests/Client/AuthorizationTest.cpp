@@ -144,11 +144,14 @@ TEST_F(AuthorizationTest, aRefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
   EXPECT_EQ(Stored("refresh_token"), "refresh-2");
 }
 TEST_F(AuthorizationTest, theTokensOfAnotherAccountAreNotOverwrittenByALateRefresh) {
-  SignIn(300);
-  authorization().Logout();
-  SignIn();
-  backend.Answer("RefreshToken", Tokens(7));
-  EXPECT_EQ(Stored("access_token"), "access-1");
+  for (const bool signsOutBefore : {true, false}) {
+    SignIn(300);
+    if (signsOutBefore)
+      authorization().Logout();
+    SignIn();
+    backend.Answer("RefreshToken", Tokens(7));
+    EXPECT_EQ(Stored("access_token"), "access-1") << signsOutBefore;
+  }
 }
 TEST_F(AuthorizationTest, aRequestThatHangsHindersNobodyAfterIt) {
   Store("access-1", "refresh-1", -5);
