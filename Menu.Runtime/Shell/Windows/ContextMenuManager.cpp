@@ -14,6 +14,8 @@ void ContextMenuManager::OnCreated() {
 void ContextMenuManager::update() {
   if (!_context || !_context->active())
     Hide();
+  else
+    Place();
 }
 void ContextMenuManager::Hide() {
   if (_context)

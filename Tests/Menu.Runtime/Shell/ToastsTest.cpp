@@ -132,6 +132,9 @@ TEST_F(ToastsTest, AMenuOfActionsOpensWhereThereIsRoom) {
   menu.Show(The<eng::Button>("top"), {});  // nothing to show leaves it as it is
   Pass(0.1);
   EXPECT_TRUE(Sees("Leave group"));
+  The<eng::Layout>("top").setY(-300);
+  Pass(0.1);
+  EXPECT_NEAR(RectOf("frame").top(), RectOf("top").y, 1) << "it stays at its button";
   Click("bottom");  // a press elsewhere
   EXPECT_FALSE(Sees("Leave group"));
   EXPECT_EQ(left, 2);
