@@ -225,7 +225,7 @@ void ServerRegionOptionsView::display() {
 }
 void ServerRegionOptionsView::Save() {
   auto& regions = *Game::Get<ServerRegionSystem>();
-  if (_chosen() && _chosen() != regions.Region())
+  if (_chosen() && (_chosen() != regions.Region() || regions.IsChanging()))
     regions.ChangeRegionAsync(_chosen()).forget();
 }
 }  // namespace Quarnel::Menu

@@ -4,6 +4,7 @@
 #include "Client/ServerRegionSystem.h"
 #include "Client/StaticDataSystem.h"
 #include "Client/VersionSystem.h"
+#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -120,6 +121,30 @@ TEST_F(PublicDataTest, theRegionFollowsTheAccount) {
   EXPECT_EQ(system.Region(), "asia");
   authorization().Logout();
   EXPECT_FALSE(system.Region());
+}
+TEST_F(PublicDataTest, aChosenRegionOutlivesABadLine) {
+  auto& system = *Game::Get<ServerRegionSystem>();
+  const auto lose = [this] { backend.FailAny("ProfileChangeRegion", std::make_exception_ptr(eng::HttpError("lost"))); };
+  SignIn();
+  system.ChangeRegionAsync("eu").forget();
+  lose();
+  Step(2.1);
+  ASSERT_EQ(Asked("ProfileChangeRegion eu"), 1);
+  EXPECT_TRUE(system.IsChanging());
+  lose();
+  system.ChangeRegionAsync("asia").forget();
+  Step(30);
+  EXPECT_EQ(Asked("ProfileChangeRegion eu"), 0) << "the last choice counts";
+  lose();
+  authorization().Logout();
+  SignIn();
+  Step(30);
+  EXPECT_EQ(Asked("ProfileChangeRegion"), 0) << "another player has not chosen it";
+
+  const Task<> refused = system.ChangeRegionAsync("moon");
+  backend.FailAny("ProfileChangeRegion", std::make_exception_ptr(ApiException(400, "no such region")));
+  EXPECT_TRUE(refused.state()->failure);
+  EXPECT_FALSE(system.IsChanging());
 }
 TEST_F(PublicDataTest, matchModesAreReplacedByTheLatestOffer) {
   auto& system = *Game::Get<MatchModeSystem>();

@@ -230,12 +230,24 @@ TEST_F(SettingsTest, OnlyAChosenRegionIsSaved) {
   EXPECT_EQ(region(), before);
   OpenPage("region");
   Pass(2);
-  const auto& list = The<eng::ItemList>("regions");
-  const int other = list.selected() == 0 ? 1 : 0;
-  Click(list.at(other)->get<eng::Button>()->layout());
-  Click("save");
-  Pass(2);
-  EXPECT_NE(region(), before);
+  const auto choose = [this](int place) {
+    Click(The<eng::ItemList>("regions").at(static_cast<std::size_t>(place))->get<eng::Button>()->layout());
+    Click("save");
+    Pass(2);
+  };
+  const int first = The<eng::ItemList>("regions").selected(), other = first == 0 ? 1 : 0;
+  choose(other);
+  const auto chosen = region();
+  EXPECT_NE(chosen, before);
+
+  backend.losses = 1;
+  for (const int place : {first, other}) {  // and back, before the backend has heard of it
+    OpenPage("region");
+    choose(place);
+  }
+  backend.losses = 0;
+  Pass(30);
+  EXPECT_EQ(region(), chosen);
 }
 }  // namespace
 }  // namespace Quarnel::Menu
