@@ -71,6 +71,7 @@ TEST_F(NotificationsTest, TheySayWhatIsKnown) {
       {R"({"id": 1, "type": "deposit", "status": "approved", "network": "bsc", "amount": 2.50})",
        "Operation Type: Deposit\nStatus: Approved\nNetwork: bsc\nAmount: 2.5"},
       {"{}", "{}"},  // without what it must have
+      {"null", "null"},
       {"no JSON", "no JSON"}};
   for (const auto& [content, expected] : cases) {
     std::string seen;

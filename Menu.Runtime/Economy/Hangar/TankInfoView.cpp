@@ -44,7 +44,7 @@ void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   const bool canLevelUp = tank->Level < tank->LevelAvailable;
   _levelUpButton->interactable = canLevelUp;
   _levelUpIcon->colour = canLevelUp ? eng::Tint{eng::themed("mint")} : eng::Tint::inherited();
-  _repairButton->interactable = tank->Durability < 100;
+  _repairButton->interactable = !free && tank->Durability < 100;
   ShowFuel(*tank);
 }
 void TankInfoView::ShowFuel(const Api::TankDto& tank) {

@@ -52,14 +52,17 @@ TEST_F(HangarTest, ShowsTheChosenTankWhichGoesToBattleToo) {
   EXPECT_TRUE(Sees(LocalizationManager::Translate("efficiency_help")));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
-TEST_F(HangarTest, AFreeTankCanOnlyBeRepaired) {
+TEST_F(HangarTest, NothingCanBeDoneToTheFreeTank) {
   Open("hangar");
   Garage().SelectTank(FreeTank()->UniqueId);
   Pass(1);
   Save("hangar-free");
   EXPECT_EQ(Text("info/name") + Text("info/efficiency") + Text("info/durability"), "FREE TANK-");
   EXPECT_FALSE(IsOn("info/level-up") || Has("rank-block") || Has("plus") || Has("points-left"));
-  EXPECT_EQ(IsOn("info/repair"), Tank()->Durability < 100);
+  Api::TankDto worn = *Tank();
+  worn.Durability = 50;
+  The<TankInfoView>("info").Setup(worn);
+  EXPECT_FALSE(IsOn("info/repair"));
   Open("hangar/stars");
   Save("hangar-stars-free");
   EXPECT_FALSE(Has("stars-page/add") || Has("stars-page/edit"));
