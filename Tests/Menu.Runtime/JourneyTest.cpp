@@ -51,10 +51,12 @@ TEST_F(JourneyTest, ALinkAsksBeforeItLeadsOutOfAMatch) {
   Play("Quick battle");
   for (const char* answer : {"Cancel", "Yes"}) {
     open("quarnel://app/store");
+    open("quarnel://app/store");  // a double click
     Pass(1);
     EXPECT_TRUE(Sees("Want to leave the game?"));
     ClickText(answer);
     Pass(1);
+    EXPECT_FALSE(Sees("Want to leave the game?"));
   }
   Until("the menu", [] { return MenuViewChanger::MainMenuReady(); });
   Pass(4);

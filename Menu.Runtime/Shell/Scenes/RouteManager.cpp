@@ -22,7 +22,8 @@ void RouteManager::OnCreated() {
 bool RouteManager::HandleRoute(const Route& route) {
   if (std::ranges::find(kLinked, route.Path[0]) == std::end(kLinked))
     return false;
-  run(OpenAsync(route));
+  if (eng::Latest& same = _opening[route.Rest(0)]; !same.running())  // else it was a double click
+    same = untilDestroyed(OpenAsync(route));
   return true;
 }
 static eng::Task<bool> IsOfferedAsync(std::string matchType) {

@@ -1,6 +1,7 @@
 // Leads to the screens that links name, be it the one that started the program or one that reached it while it runs.
 // Only the screens listed here can be opened from outside.
 #pragma once
+#include <map>
 #include "Common/Singleton.h"
 #include "Menu.Runtime/Shell/Scenes/Route.h"
 
@@ -16,6 +17,7 @@ class RouteManager : public Common::ResourceSingleton<RouteManager> {
 
  private:
   eng::Task<> OpenAsync(Route route);
+  std::map<std::string, eng::Latest> _opening;  // by where they lead
 };
 
 // A link may carry settings, "?sound.volume=0": they count until the next one, and are not stored.
