@@ -61,6 +61,12 @@ class AuthorizationView : public FrameViewBase {
     _signingIn = untilDestroyed(WaitAsync(SignInAsync(way())));
   }
   eng::Task<> WaitAsync(eng::Task<> request);
+  template <class T>
+  eng::Task<T> Blocked(eng::Task<T> request) {  // the screen, with a way out after a while
+    _patience = Patience::Fresh;
+    _takesLong = TellIfItTakesLongAsync();
+    return _busy.During(std::move(request));
+  }
   eng::Task<> TellIfItTakesLongAsync();
   void Cancel();
   eng::Task<> SignInAsync(eng::Task<> way);
@@ -238,7 +244,8 @@ eng::Task<> AuthorizationView::ChooseImageAsync() {
 }
 eng::Task<> AuthorizationView::ReadPictureAsync(std::string file) {
   Use(Plate::Codes);
-  if (const Api::Text code = co_await _busy.During(RecognizeFileAsync(file)))
+  const auto reading = RecognizeFileAsync(file);  // held here, so that this ends at once when it is cancelled
+  if (const Api::Text code = co_await Blocked(reading))
     SignInOverCode(*code);
   else
     _message = "QR code not recognized";
@@ -247,10 +254,7 @@ eng::Task<> AuthorizationView::ReadPictureAsync(std::string file) {
 // ---- one way in for all methods
 eng::Task<> AuthorizationView::WaitAsync(eng::Task<> request) {
   const eng::Ref<eng::Selectable> before(eng::the<eng::Focus>().focused());
-  _patience = Patience::Fresh;
-  _takesLong = TellIfItTakesLongAsync();
-  co_await _busy.During(std::move(request));
-  _takesLong.cancel();
+  co_await Blocked(std::move(request));
   if (before && before->active())  // a refused text can be corrected at once
     before->focus();
 }
@@ -263,7 +267,6 @@ eng::Task<> AuthorizationView::TellIfItTakesLongAsync() {
 void AuthorizationView::Cancel() {
   _signingIn.cancel();
   _asked.cancel();
-  _takesLong.cancel();
   if (auto* authorization = Game::Get<AuthorizationSystem>(); authorization->Authorized())
     authorization->Logout();
 }

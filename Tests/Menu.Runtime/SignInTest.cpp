@@ -82,9 +82,16 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
 }
 TEST_F(SignInTest, ASilentBackendCanBeLeftAndIsToldApartFromARefusal) {
   Start();
+  const std::string picture = folder + "/code.png";
+  std::ofstream(picture) << eng::encodePicture(*eng::drawQrCode(NewCode()), eng::PictureFormat::Png);
+  eng::the<eng::ApplicationServices>().startSettings["force_use_api_qr_recognize"] = "1";
   const double usual = std::exchange(backend.slowest, 1e4);
-  for (const bool byKey : {true, false}) {
-    ClickText("This device");
+  const std::pair<bool, std::function<void()>> cases[] = {
+      {true, [this] { ClickText("This device"); }},
+      {false, [this] { ClickText("This device"); }},
+      {false, [&] { eng::the<eng::ApplicationServices>().fileDropped(picture); }}};
+  for (const auto& [byKey, ask] : cases) {
+    ask();
     Pass(2);
     EXPECT_FALSE(Has("waits/cancel")) << "most sign-ins are quicker";
     Pass(9);
