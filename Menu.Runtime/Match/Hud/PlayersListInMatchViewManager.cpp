@@ -41,14 +41,16 @@ void PlayersListInMatchViewManager::becameActive() {
   Transformer().ConnectDictionary(_players, eng::the<BattleDataModel>().Players);
 }
 PlayersListInMatchViewManager::View PlayersListInMatchViewManager::CreateView(const std::string&, const Tank& tank) {
-  eng::SceneObject& rows = GetOrCreateTeamGroupView(tank->TeamId()).Parent();
-  auto* row = eng::Engine::current().make(*_row, &rows).get<PlayerInMatchRowView>();
+  PlayerInMatchGroupView& group = GetOrCreateTeamGroupView(tank->TeamId());
+  group.CountRows(1);
+  auto* row = eng::Engine::current().make(*_row, &group.Parent()).get<PlayerInMatchRowView>();
   const auto room = eng::the<BattleDataModel>().Room();
   row->SetRankVisible(!room || room->matchModeType() == GameServer::MatchModeType::Deathmatch);
   return row;
 }
 void PlayersListInMatchViewManager::DeleteView(const std::string&, const View& row) {
   row->Unbind();
+  row->object().getAbove<PlayerInMatchGroupView>()->CountRows(-1);
   row->object().destroy();
 }
 PlayerInMatchGroupView& PlayersListInMatchViewManager::GetOrCreateTeamGroupView(int teamId) {

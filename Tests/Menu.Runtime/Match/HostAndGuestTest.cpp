@@ -7,6 +7,8 @@
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Menu.Runtime/Match/Bonuses/BonusContainerView.h"
 #include "Menu.Runtime/Match/Effects/AnimationSpriteFrames.h"
+#include "Menu.Runtime/Match/Hud/PlayerInMatchGroupView.h"
+#include "Menu.Runtime/Match/Hud/PlayerInMatchRowView.h"
 #include "Menu.Runtime/Match/Tanks/GameDamagePopupView.h"
 #include "Menu.Runtime/Match/Tanks/TrackSpriteRenderer.h"
 #include "Tests/Menu.Runtime/Match/FieldWorld.h"
@@ -131,21 +133,40 @@ TEST_F(HostAndGuestTest, MeetTheSame) {
   EXPECT_EQ(server.errors, "");
   EXPECT_EQ(guest->errors, "");
 }
-TEST(NextSiegeTest, BeginsWithoutAnExplosion) {
+struct AfterASiegeTest : testing::Test {
   FieldWorld world;
-  world.playOn("Team_01");
-  world.request.modeType = GameServer::MatchModeType::BaseCapture;
-  world.invite("host", 1);
-  world.invite("foe", 2);
-  world.host("host");
-  world.run(1);
-  auto& rooms = world.server->first<GameServer::RoomManagerServer>();
-  rooms.CloseRoomAsync("room", "test").forget();
-  ASSERT_TRUE(world.runUntil([&] { return rooms.GetListRooms().empty(); }));
-  rooms.CreateRoom(world.request).forget();
+  AfterASiegeTest() {
+    world.playOn("Team_01");
+    world.request.modeType = GameServer::MatchModeType::BaseCapture;
+    world.invite("host", 1);
+    world.invite("foe", 2);
+    world.host("host");
+    world.run(1);
+  }
+  void next() {
+    auto& rooms = world.server->first<GameServer::RoomManagerServer>();
+    rooms.CloseRoomAsync("room", "test").forget();
+    ASSERT_TRUE(world.runUntil([&] { return rooms.GetListRooms().empty(); }));
+    rooms.CreateRoom(world.request).forget();
+  }
+};
+TEST_F(AfterASiegeTest, TheNextOneBeginsWithoutAnExplosion) {
+  next();
   for (int frame = 0; frame < 30; ++frame) {
     world.run(1 / 60.0);
     ASSERT_EQ(HostAndGuestTest::count<AnimationSpriteFrames>(*world.server), "AnimationSpriteFrames: 0\n") << frame;
   }
+}
+TEST_F(AfterASiegeTest, ADeathMatchListsNoTeams) {
+  EXPECT_EQ(HostAndGuestTest::count<PlayerInMatchGroupView>(*world.server), "PlayerInMatchGroupView: 2\n");
+  world.request.modeType = GameServer::MatchModeType::Deathmatch;
+  for (auto& player : world.request.players)
+    player.team = 0;
+  next();
+  world.server->first<GameServer::GameNetworkManager>().StartClient();
+  ASSERT_TRUE(world.runUntil([&] { return world.server->tank("host") && world.server->tank("host")->isOwned(); }));
+  world.run(0.5);
+  EXPECT_EQ(HostAndGuestTest::count<PlayerInMatchRowView>(*world.server), "PlayerInMatchRowView: 2\n");
+  EXPECT_EQ(HostAndGuestTest::count<PlayerInMatchGroupView>(*world.server), "PlayerInMatchGroupView: 1\n");
 }
 }  // namespace Quarnel::Menu
