@@ -19,9 +19,11 @@ static constexpr int kMostRankNotifications = 5;  // for a tank
 
 void TankNotificationManager::OnCreated() {
   const auto photographs = [] {
-    const auto state = Game::Get<Client::MatchmakingSystem>()->State();
-    return state && (state->State == MatchSearchState::Search || state->State == MatchSearchState::Game) ? state
-                                                                                                         : nullptr;
+    const auto& matchmaking = *Game::Get<Client::MatchmakingSystem>();
+    const auto state = matchmaking.State();
+    const bool isAhead = state && (state->State == MatchSearchState::Search ||
+                                   (state->State == MatchSearchState::Game && !matchmaking.IsOver()));
+    return isAhead ? state : nullptr;  // after a match, whose result may be late, the tanks show what it did to them
   };
   whileAlive().on(photographs, [this](const auto& state) {
     if (state)
