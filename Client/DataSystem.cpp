@@ -48,6 +48,16 @@ void DataSystem::Refresh() {
 void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
   _fetches[what] = UntilAnswered(std::move(ask));
 }
+Task<> DataSystem::WithEvent(Task<> request) {
+  const int before = _changes;
+  co_await request;
+  owned += RefreshUnlessToldAsync(before);
+}
+Task<> DataSystem::RefreshUnlessToldAsync(int since) {
+  co_await eng::realDelay(5);
+  if (_changes == since)
+    Refresh();
+}
 Task<> DataSystem::RefreshSoonAsync() {
   co_await eng::realDelay(5);
   Refresh();

@@ -25,12 +25,17 @@ class DataSystem : public LoadingSystem {
   void Changed() { ++_changes; }  // by something else than an event
   int Changes() const { return _changes; }
 
+  // A request of the player whose success an event tells. When none follows, as on a line that has died unnoticed, all
+  // is read anew.
+  Task<> WithEvent(Task<> request);
+
   // Asks for data that an event is about, until there is an answer. `what` names it: a new fetch replaces the old one.
   void Fetch(const std::string& what, std::function<Task<>()> ask);
   void DropFetch(const std::string& what) { _fetches.erase(what); }
 
  private:
   Task<> RefreshSoonAsync();
+  Task<> RefreshUnlessToldAsync(int since);
   const std::vector<UserEventType> _follows;
   const WhenCut _whenCut;
   int _changes = 0;

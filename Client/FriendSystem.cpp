@@ -44,12 +44,12 @@ void FriendSystem::OnEventOtherProfile(const UserEventDataOtherProfile& event) {
 }
 
 Task<> FriendSystem::SendInviteAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserSendInviteAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserSendInviteAsync(userUniqueId));
 }
 Task<> FriendSystem::AcceptInviteAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserAcceptInviteAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserAcceptInviteAsync(userUniqueId));
 }
 Task<> FriendSystem::DeleteRelationshipAsync(std::string userUniqueId) {
-  return Backend().Game().DeleteUserRelationshipAsync(userUniqueId);
+  return WithEvent(Backend().Game().DeleteUserRelationshipAsync(userUniqueId));
 }
 }  // namespace Quarnel::Client

@@ -118,27 +118,27 @@ void MatchGroupSystem::OnEvent(const UserEventDataOtherProfile& event) {
 
 // ---- what the player asks for
 Task<> MatchGroupSystem::SendInviteAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserGroupInviteAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserGroupInviteAsync(userUniqueId));
 }
 Task<> MatchGroupSystem::DeleteInviteAsync(std::string userUniqueId) {
-  return Backend().Game().DeleteUserGroupInviteAsync(userUniqueId);
+  return WithEvent(Backend().Game().DeleteUserGroupInviteAsync(userUniqueId));
 }
 Task<> MatchGroupSystem::AcceptGroupInviteAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserGroupAcceptInviteAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserGroupAcceptInviteAsync(userUniqueId));
 }
 Task<> MatchGroupSystem::KickFromGroupAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserGroupKickAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserGroupKickAsync(userUniqueId));
 }
-Task<> MatchGroupSystem::LeaveGroupAsync() { return Backend().Game().PostUserGroupLeaveAsync(); }
+Task<> MatchGroupSystem::LeaveGroupAsync() { return WithEvent(Backend().Game().PostUserGroupLeaveAsync()); }
 Task<> MatchGroupSystem::SetGroupOwnerAsync(std::string userUniqueId) {
-  return Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId);
+  return WithEvent(Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId));
 }
 Task<> MatchGroupSystem::CreateGroupMatchOfferAsync(Text tankId, std::string matchType, Decimal bid) {
-  return Backend().Game().PostUserGroupCreateOfferAsync(SearchMatchRequestDto{
-      .TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = Match::NetworkVersion::Version});
+  return WithEvent(Backend().Game().PostUserGroupCreateOfferAsync(SearchMatchRequestDto{
+      .TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = Match::NetworkVersion::Version}));
 }
 Task<> MatchGroupSystem::AcceptGroupOfferAsync(Text tankId) {
-  return Backend().Game().PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = tankId});
+  return WithEvent(Backend().Game().PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = tankId}));
 }
-Task<> MatchGroupSystem::CancelGroupOfferAsync() { return Backend().Game().PostUserGroupOfferCancelAsync(); }
+Task<> MatchGroupSystem::CancelGroupOfferAsync() { return WithEvent(Backend().Game().PostUserGroupOfferCancelAsync()); }
 }  // namespace Quarnel::Client

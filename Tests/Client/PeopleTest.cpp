@@ -160,6 +160,21 @@ TEST_F(PeopleTest, answersToAnOfferAreCountedOnce) {
   tell(OfferRemoved, {});
   EXPECT_FALSE(group.GroupMatchMatchOffer());
 }
+TEST_F(PeopleTest, whatNoEventTellsIsReadAnew) {
+  auto& friends = *Game::Get<FriendSystem>();
+  Connect();
+  backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
+  for (const bool comes : {true, false}) {
+    friends.AcceptInviteAsync("anna").forget();
+    backend.Answer("PostUserAcceptInvite anna");
+    if (comes)
+      Receive(UserEventType::Friend,
+              UserEventDataFriend{.User = Person("anna"),
+                                  .EventType = UserEventDataFriendEventType::IncomingInviteAccepted});
+    Step(5.1);
+    EXPECT_EQ(Asked("GetUserRelationships"), !comes);
+  }
+}
 TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
   auto& profiles = *Game::Get<OtherProfileSystem>();
   const auto unknown = profiles.GetProfileAsync("x"), found = profiles.FindProfileAsync("Anna");
