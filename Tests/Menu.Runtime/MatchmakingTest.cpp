@@ -38,6 +38,7 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
     EXPECT_TRUE(Sees(state));
     Save(state);
   }
+  EXPECT_EQ(Text("players"), "6 of 6");
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 TEST_F(MatchmakingTest, WhereNoTankFitsNothingCanBeStarted) {

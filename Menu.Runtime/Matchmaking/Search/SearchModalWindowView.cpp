@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
@@ -98,7 +99,9 @@ void SearchModalWindowView::display() {
     }
   const int places = state->Search ? state->Search->RoomSize.value_or(kUsualPlaces) : kUsualPlaces;
   _slots.resize(static_cast<std::size_t>(std::clamp(places, 0, kMostPlaces)));
-  _playersCount->text = fmt::format("{} of {}", players.size(), _slots.size());
+  _playersCount->text =
+      fmt::format(fmt::runtime(LocalizationManager::Translate("search_players", "{NUM_PLAYERS}/{MAX_PLAYERS}")),
+                  fmt::arg("NUM_PLAYERS", players.size()), fmt::arg("MAX_PLAYERS", _slots.size()));
   TakePlaces(_slots, std::move(players));
   const PlacesLayout layout = LayoutOf(static_cast<int>(_slots.size()));
   _playersRoot->columns = std::min(layout.columns, static_cast<int>(_slots.size()));
