@@ -138,9 +138,10 @@ eng::Task<> WalletConvertView::TradeAsync() {
   }
 }
 eng::Task<> WalletConvertView::ConvertAsync(OperationTerms terms) {
-  const auto result = co_await WaitAt(
-      _tradeButton, Game::Get<PaymentSystem>()->ConvertAsync(terms->CurrencyPair->Code, _fromInputField->Value(),
-                                                             terms->Fingerprint.value_or("")));
+  const auto result =
+      co_await WaitAt(_tradeButton, Game::Get<PaymentSystem>()->ConvertAsync(terms->CurrencyPair->Code,
+                                                                             AmountToPay(*_fromInputField, UserMoney()),
+                                                                             terms->Fingerprint.value_or("")));
   Give(0);
   auto& windows = ModalWindowManager::Instance();
   co_await windows.Open<ConvertedModalWindow>(*this, "menu/economy/converted.xml", result).WaitCloseAsync();

@@ -23,6 +23,8 @@ void ShowErrors(DecimalInputField& field, const std::vector<InputError>& errors,
 eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field);
 
 eng::Decimal TypedAmount(const DecimalInputField& field);  // 0 while its text is no number
+// A balance may have more digits than a field, which then holds a bit more than there is.
+eng::Decimal AmountToPay(const DecimalInputField& field, const eng::Decimal& userMoney);
 
 // ---- the terms of an operation. Its fee is taken first, then the commission.
 using OperationTerms = eng::Shared<Api::WalletOperationConfig>;   // or none

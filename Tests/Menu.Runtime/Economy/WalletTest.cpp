@@ -64,6 +64,18 @@ TEST_F(WalletTest, BothSidesOfAConversionCanBeTyped) {
   EXPECT_EQ(Amount("to"), "237 129.5");
   EXPECT_EQ(Text("from/message/text"), "You have only 1 904.352 USD");
 }
+TEST_F(WalletTest, AllThatThePlayerOwnsCanBeConverted) {
+  backend.TheWorld().ChangeGold(*eng::Decimal::parse("-12468.1543211"));
+  Show("convert");
+  Click("max");
+  EXPECT_EQ(Amount("from"), "12.345679") << "a bit more than there is";
+  EXPECT_TRUE(CanPress("trade"));
+  Click("trade");
+  Pass(3);
+  ClickText("OK");
+  Pass(1);
+  EXPECT_EQ(Text("gold"), "0");
+}
 TEST_F(WalletTest, NoAmountIsTooLongToBeConverted) {
   Show("convert");
   for (int directions = 0; directions < 2; ++directions) {
