@@ -28,7 +28,7 @@ class FilePicker : public ModalWindow {
   void Enter(const fs::path& folder);
   eng::Property<std::string> _folder;
   std::vector<FileEntry> _entries;
-  eng::Part<eng::Label> _path{this, "path"};
+  eng::Part<eng::Label> _path{this, "path"}, _nothing{this, "nothing"};
   eng::Part<eng::Button> _up{this, "up"};
   eng::Part<eng::ItemList> _files{this, "files"};
 };
@@ -123,6 +123,7 @@ void FilePicker::display() {
   _up->interactable = fs::path(_folder()).has_relative_path();
   _entries = PicturesIn(_folder());
   _files->show<FileRow>(_entries);
+  _nothing->object().setActive(_entries.empty());
 }
 void FilePicker::Enter(const fs::path& folder) {
   _folder = folder.string();

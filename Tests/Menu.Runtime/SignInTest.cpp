@@ -145,7 +145,7 @@ TEST_F(SignInTest, TheTwoPlatesOpenIndependentlyAndEscapeClosesTheLatest) {
 }
 TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   const std::string home = folder + "/home";
-  std::filesystem::create_directory(home);
+  std::filesystem::create_directories(home + "/empty");
   const auto save = [&](const char* name, const eng::Bitmap& picture) {
     std::ofstream(home + "/" + name) << eng::encodePicture(picture, eng::PictureFormat::Jpeg);
   };
@@ -167,6 +167,13 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   ClickText("Picture");
   Pass(1);
   Save("choose-picture");
+  EXPECT_FALSE(Sees("No pictures here"));
+  ClickText("empty");
+  Pass(0.2);
+  Save("choose-nothing");
+  EXPECT_TRUE(Sees("No pictures here"));
+  Click("up");
+  Pass(0.2);
   ClickText("a landscape.jpg");
   Pass(1);
   EXPECT_EQ(Text("codes/say/message"), "QR code not recognized");
