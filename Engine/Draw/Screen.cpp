@@ -59,8 +59,8 @@ void Screen::changed(float before) {
 
 bool Screen::refresh() {
   bool changed = std::exchange(stale_, false);
-  for (const Placed& placed : layers_)
-    changed |= placed.layer->changed();
+  for (std::size_t i = 0; i < layers_.size(); ++i)  // one that arranges its contents may open or close others
+    changed |= layers_[i].layer->changed();
   if (!changed)
     return false;
   list_.clear(static_cast<int>(size_.x), static_cast<int>(size_.y));

@@ -45,6 +45,22 @@ TEST_F(ScreenTest, LayersLieInOrderAndArePaintedOnlyWhenOneHasChanged) {
   screen.remove(broken);
 }
 
+TEST_F(ScreenTest, ALayerMayOpenOthersWhileItIsAskedForChanges) {  // a canvas arranges its contents there
+  struct Opens : Box {
+    using Box::Box;
+    bool changed() override {
+      for (Box& other : others)
+        the<Screen>().add(other, 2);
+      return Box::changed();
+    }
+    std::vector<Box> others = std::vector(20, Box({0, 0, 255, 255}));
+  } opens({255, 0, 0, 255});
+  Box high({0, 255, 0, 255});
+  screen.add(opens, 0);
+  screen.add(high, 1);
+  EXPECT_EQ(pixel({12, 12}), 0xff0000ff);
+}
+
 TEST_F(ScreenTest, TheInterfaceAlwaysFits) {
   for (const auto& [width, height, scale] :
        {std::tuple{1920, 1080, 1.f}, {1280, 720, 0.6667f}, {2340, 1080, 1.f}, {1024, 768, 0.5333f}}) {
