@@ -44,7 +44,6 @@ class Focus {
   };
   using Followers = std::vector<std::shared_ptr<std::function<bool(const InputEvent&)>>>;  // the latest last
   enum class Way { Next, Previous, Left, Right, Up, Down };
-  void handle(const InputEvent& event);
   void keyDown(const InputEvent& event);
   void keyRepeat(const InputEvent& event);
   Selectable* hearer();

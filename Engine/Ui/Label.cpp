@@ -53,20 +53,16 @@ void Label::refresh(Affects what) {
 }
 
 // ---- the text in its place
-static const TypeStyle& plainType() {
-  static const TypeStyle plain;
-  return plain;
-}
 const TextLayout& Label::laid(const TextRoom& room, Laid& in) const {
   if (!in.valid || !(in.room == room)) {
-    const TypeStyle& style = type.value ? *type.value : plainType();
+    const TypeStyle& style = orPlain(type.value);
     in = {room, TextLayout(text.value, style.text(), room), true};
   }
   return in.text;
 }
 Vec2 Label::measure(float room) {
   if (text.value.empty())
-    return {0, (type.value ? *type.value : plainType()).line};
+    return {0, orPlain(type.value).line};
   TextRoom free{.wraps = wraps.value, .markup = markup.value};
   if (free.wraps && !std::isinf(room))
     free.width = room;
@@ -78,7 +74,7 @@ Vec2 Label::preferredSize() const { return const_cast<Label*>(this)->measure(kAn
 void Label::paint(const Inside& inside) const {
   if (text.value.empty())
     return;
-  const TypeStyle& style = type.value ? *type.value : plainType();
+  const TypeStyle& style = orPlain(type.value);
   const Rect& r = inside.rect;
   const TextRoom room{.width = r.width,
                       .height = std::max(r.height, style.line),

@@ -1,9 +1,7 @@
 #include "Engine/Ui/Look.h"
 #include <algorithm>
-#include "Engine/Base/Text.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Engine.h"
-#include "Engine/Ui/Edges.h"
 
 namespace eng {
 ASSET(TypeStyle) {
@@ -29,6 +27,10 @@ ASSET(Look) {
 Colour themed(std::string_view colour) { return Engine::current().library().colour(colour); }
 const Look* lookOf(std::string_view name) { return &Engine::current().library().asset<Look>(name); }
 const TypeStyle* typeOf(std::string_view name) { return &Engine::current().library().asset<TypeStyle>(name); }
+const TypeStyle& orPlain(const TypeStyle* type) {
+  static const TypeStyle plain;
+  return type ? *type : plain;
+}
 
 static const std::string& ownPlate(const Look& look, State state) {
   const std::string* all[] = {&look.normal, &look.hover, &look.pressed, &look.off, &look.selected};
@@ -51,22 +53,5 @@ bool TextOf<Tint>::read(const Reading& reading, std::string_view text, Tint& val
   }
   value = {};
   return TextOf<Colour>::read(reading, text, value.colour);
-}
-
-bool TextOf<Edges>::read(const Reading& reading, std::string_view text, Edges& e) {
-  float v[4];
-  std::size_t count = 0;
-  for (std::string_view word : split(text, ' ')) {
-    if (word.empty())
-      continue;
-    if (count == 4 || !TextOf<float>::read(reading, word, v[count++]))
-      return false;
-  }
-  switch (count) {
-    case 1: e = {v[0], v[0], v[0], v[0]}; return true;
-    case 2: e = {v[0], v[1], v[0], v[1]}; return true;
-    case 4: e = {v[0], v[1], v[2], v[3]}; return true;
-    default: return false;
-  }
 }
 }  // namespace eng

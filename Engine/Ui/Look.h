@@ -40,6 +40,7 @@ struct TextOf<Tint> {
 Colour themed(std::string_view colour);
 const Look* lookOf(std::string_view name);
 const TypeStyle* typeOf(std::string_view name);
+const TypeStyle& orPlain(const TypeStyle* type);  // of a widget, which may have none
 
 enum class State { Normal, Hover, Pressed, Off, Selected };
 

@@ -33,9 +33,9 @@ class Selectable : public Widget {
 
  protected:
   void becameInactive() override;  // an override calls this one
-  State stateIn(bool usable) const;
 
  private:
+  State stateIn(bool usable) const;
   State touchedIn(bool usable) const;  // without regard to whether it is selected
   bool hovered_ = false, pressed_ = false;
 };

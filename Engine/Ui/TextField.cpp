@@ -195,8 +195,7 @@ std::size_t TextField::realByte(std::size_t byte) const {
   return password.value ? byteOf(text.value, static_cast<int>(byte / kDot.size())) : byte;
 }
 const TextLayout& TextField::laid() const {
-  static const TypeStyle plain;
-  const TextStyle style = (type.value ? type.value : &plain)->text();
+  const TextStyle style = orPlain(type.value).text();
   if (std::string now = shown(); now != laidText_ || style != laidStyle_) {
     laid_ = TextLayout(now, style);
     laidText_ = std::move(now);
@@ -211,10 +210,9 @@ void TextField::paint(const Inside& inside) const {
                                            : nullptr;
   const Picture* marked = plate && !plate->empty() ? inside.painter.pictures().find(*plate) : nullptr;
   marked ? inside.painter.plate(*marked, inside.rect) : Selectable::paint(inside);
-  static const TypeStyle plain;
   static const Look bare;
   const Look& shade = look.value ? *look.value : bare;
-  const TypeStyle& style = type.value ? *type.value : plain;
+  const TypeStyle& style = orPlain(type.value);
   const Edges& edges = pad.value;
   const Rect& r = inside.rect;
   const Rect room{r.x + edges.left, r.y, std::max(0.f, r.width - edges.across()), r.height};
