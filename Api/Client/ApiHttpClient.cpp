@@ -23,6 +23,8 @@ eng::Task<IApiResponse> ApiHttpClient::Send(OperationRequest request, IAsyncHttp
   if (!request.missing.empty())
     throw ApiException(
         400, "Missing required parameter '" + request.missing + "' when calling " + _name + "->" + request.name);
+  if (request.incomplete)
+    std::rethrow_exception(request.incomplete);
   const Factory factory = ExceptionFactory;  // this object may have gone when the reply comes
   IApiResponse response = co_await AsynchronousClient->ExecAsync(
       std::move(request.method), std::move(request.path), std::move(request.options), Configuration, std::move(read));

@@ -5,7 +5,8 @@
 //
 // result, name, request, parameters, and the parameters' names once more. SIGNED sends the player's token, OPEN never
 // does. A record travels as the JSON body; all other values fill the keys of the request from left to right.
-// An absent Needed... fails the call before anything is sent; an absent Optional, Text or List leaves its key out.
+// An absent Needed... and a record without a required member fail the call before anything is sent; an absent Optional,
+// Text or List leaves its key out.
 //
 // A list is included wherever something is to be made of every operation, with OPEN and SIGNED as that place needs
 // them.

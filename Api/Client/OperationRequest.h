@@ -20,7 +20,9 @@ class OperationRequest {
 
   std::string name, method, path;
   RequestOptions options;
-  std::string missing;  // the first needed argument that is absent
+  // Why it must not be sent:
+  std::string missing;            // the first needed argument that is absent
+  std::exception_ptr incomplete;  // the body lacks a required member
 
  private:
   template <class T>
@@ -48,8 +50,10 @@ class OperationRequest {
       missing = _parameter;
   }
   template <IsRecord R>
-  void Put(const R& body) {
-    PutBody(ToJson(body, JsonMode::Transport));
+  void Put(const R& body) try {
+    PutBody(ToJson(Create(body), JsonMode::Transport));
+  } catch (const NullArgumentError&) {
+    incomplete = std::current_exception();
   }
   void Put(const FileParameter& file);
   void PutBody(std::string json);

@@ -2,6 +2,7 @@
 #include "Api/Client/GameClientHttp.h"
 #include "Api/Client/PlatformAsyncHttpClient.h"
 #include "Tests/Api/Client/RecordingHttp.h"
+#include "Tests/Api/Records/RecordChecks.h"
 
 namespace Quarnel::Api {
 namespace {
@@ -40,7 +41,7 @@ class Caller {
   template <IsRecord R>
   R Example(R*) {
     body = R::Table().Name();
-    return {};
+    return FromJson<R>(Sample(body).text());
   }
   template <class T>
   Optional<T> Example(Optional<T>*) {
@@ -135,6 +136,15 @@ TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
     EXPECT_EQ(std::ranges::count(expected, each), 1) << "Operations.inc has no such line: " << each;
   for (const std::string& each : expected)
     EXPECT_EQ(std::ranges::count(_found, each), 1) << "no operation is as Operations.inc says: " << each;
+}
+TEST_F(EveryOperation, sendsOnlyWholeRecords) {
+  const auto signIn = _client.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "ann@example.com"});
+  signIn.state()->seen = true;
+  EXPECT_EQ(signIn.state()->failure ? eng::textOf(signIn.state()->failure) : "",
+            "password is a required property for SignInByEmailCommand and cannot be null");
+  EXPECT_TRUE(_http.requests.empty());
+  _client.Game().UserBuyBoosterAsync(BoosterBuyRequest{.Type = BoosterType::Slowdown, .Count = {}}).forget();
+  EXPECT_EQ(_http.requests.at(0).body, R"({"type":"slowdown","count":1})");
 }
 }  // namespace
 }  // namespace Quarnel::Api

@@ -59,7 +59,7 @@ TEST_F(LoggerTest, requestAndReplyAreLoggedWithoutSecrets) {
 
   _log.clear();
   _http.reply = {200, R"({"code":"a","expired_at":"2024-05-01T00:00:00Z"})"};
-  _client.Auth().GenerateAuthCodeByUserAsync(LoginCommand()).forget();
+  _client.Auth().GenerateAuthCodeByUserAsync(LoginCommand{.Nickname = "ann", .Password = "word"}).forget();
   _http.reply = {200, R"({"success":true,"content":"b"})"};
   _client.Common().RecognizeQrcodeAsync(FileParameter()).forget();
   EXPECT_TRUE(_log[1].find(R"("code":"***")") != std::string::npos) << _log[1];

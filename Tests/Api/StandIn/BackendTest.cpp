@@ -7,6 +7,7 @@
 #include "Api/Client/PlatformAsyncHttpClient.h"
 #include "Api/StandIn/Backend.h"
 #include "Engine/QrCode/QrCode.h"
+#include "Tests/Api/Records/RecordChecks.h"
 #include "Tests/Api/StandIn/FakeMatchHost.h"
 #include "Tests/Engine/Http/HttpFixture.h"
 
@@ -371,15 +372,19 @@ TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   EXPECT_LE(files(), before + 10) << "a stream whose client has gone gives its file back";
 }
 
-// Calls every operation with empty arguments: none may hang or bring the server down.
+// Calls every operation with arguments that make no sense: none may hang or bring the server down.
+template <class T>
+T senseless() {
+  if constexpr (IsRecord<T>)
+    return FromJson<T>(Sample(T::Table().Name()).text());
+  else if constexpr (requires(T value) { *value; })
+    return senseless<typename T::value_type>();
+  else
+    return {};
+}
 TEST_F(BackendTest, everyOperationIsAnswered) {
   const auto call = [&]<class Api, class Task, class... A>(Api& api, Task (Api::*operation)(A...)) {
-    const int status = Status((api.*operation)([]<class T>(T*) {
-      if constexpr (requires(T value) { *value; })
-        return T(typename T::value_type{});
-      else
-        return T{};
-    }(static_cast<A*>(nullptr))...));
+    const int status = Status((api.*operation)(senseless<A>()...));
     EXPECT_TRUE(status == 200 || (status >= 400 && status < 500)) << status;
   };
 #define OPEN(Result, Name, ...)                \
