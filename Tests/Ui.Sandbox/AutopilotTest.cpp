@@ -55,9 +55,14 @@ TEST_F(AutopilotTest, findsAWayAroundWalls) {
   std::unique_ptr<TileGridData> grid;
   const auto lengthOfWay = [&](Point end) {
     PathFinder::UpdateTileGrid(world.room(), grid);
-    PathFinder::Path path;
+    PathFinder::Path path, other;
     PathFinderAStarImpl finder(*grid, *grid->GetTile({10, 5}), *grid->GetTile(end));
-    return finder.FindPath(path) ? std::ssize(path) : 0;
+    const bool found = finder.FindPath(path);
+    PathFinderBfsImpl slower(*grid, *grid->GetTile({10, 5}), *grid->GetTile(end));
+    EXPECT_EQ(slower.FindPath(other), found);
+    EXPECT_EQ(other.size(), path.size());
+    EXPECT_GE(slower.GetDebugInfo().countIterations, finder.GetDebugInfo().countIterations);
+    return std::ssize(path);
   };
   EXPECT_EQ(lengthOfWay({10, 5}), 1);
   std::string neighbours;

@@ -55,29 +55,21 @@ bool PathFinder::FindPath(Path& finalPath) {
     if (const auto found = StepFindPath(finalPath))
       return *found;
 }
-bool PathFinderAStarImpl::Nearer::operator()(const TilePoint* a, const TilePoint* b) const {
-  const auto length = [this](const TilePoint* p) {
-    return static_cast<float>(p->Cost) +
-           std::hypot(static_cast<float>(p->X - end->X), static_cast<float>(p->Y - end->Y));
-  };
-  return length(a) < length(b);
-}
-PathFinderAStarImpl::PathFinderAStarImpl(TileGridData& grid, TilePoint& start, TilePoint& end)
-    : _grid(grid), _end(end), _frontier(Nearer{&end}) {
+PathFinder::PathFinder(TileGridData& grid, TilePoint& start, TilePoint& end) : _grid(grid), _start(start), _end(end) {
   for (TilePoint& tile : grid.Tiles)
     tile.Cost = std::numeric_limits<int>::max();
   start.Cost = 0;
   start.PrevPoint = nullptr;
   start.Direction = Direction::None;
-  _visited.insert(&start);
-  _frontier.Add(&start);
 }
-std::optional<bool> PathFinderAStarImpl::StepFindPath(Path& finalPath) {
+std::optional<bool> PathFinder::StepFindPath(Path& finalPath) {
+  if (_visited.insert(&_start).second)
+    Add(_start);
   do {
-    if (_frontier.Count() == 0 || _countLastIterations > MaximumSearchIteration)
+    TilePoint* tile = _countLastIterations > MaximumSearchIteration ? nullptr : TakeNext();
+    if (!tile)
       return false;
     ++_countLastIterations;
-    TilePoint* tile = _frontier.Remove();
     if (tile == &_end) {
       finalPath.clear();
       for (; tile; tile = tile->PrevPoint)
@@ -89,7 +81,7 @@ std::optional<bool> PathFinderAStarImpl::StepFindPath(Path& finalPath) {
   } while (_countLastIterations % 10 != 0);
   return {};
 }
-void PathFinderAStarImpl::Expand(TilePoint& from) {
+void PathFinder::Expand(TilePoint& from) {
   for (const Direction direction : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
     TilePoint* next = _grid.GetTile(MapUtils::GetNextPoint(from.Cell(), direction));
     if (!next || !IsCanMoveByGround(MapUtils::GetMoveRect(NetworkRoomObject::kUsualOffset,
@@ -101,14 +93,29 @@ void PathFinderAStarImpl::Expand(TilePoint& from) {
       next->Direction = direction;
     }
     if (_visited.insert(next).second)
-      _frontier.Add(next);
+      Add(*next);
   }
 }
-bool PathFinderAStarImpl::IsCanMoveByGround(const RectInt& cells) const {
+bool PathFinder::IsCanMoveByGround(const RectInt& cells) const {
   for (int x = cells.x; x < cells.xMax(); ++x)
     for (int y = cells.y; y < cells.yMax(); ++y)
       if (const TilePoint* tile = _grid.GetTile({x, y}); !tile || !tile->IsCanMove())
         return false;
   return true;
+}
+
+bool PathFinderAStarImpl::Nearer::operator()(const TilePoint* a, const TilePoint* b) const {
+  const auto length = [this](const TilePoint* p) {
+    return static_cast<float>(p->Cost) +
+           std::hypot(static_cast<float>(p->X - end->X), static_cast<float>(p->Y - end->Y));
+  };
+  return length(a) < length(b);
+}
+TilePoint* PathFinderBfsImpl::TakeNext() {
+  if (_frontier.empty())
+    return nullptr;
+  TilePoint* next = _frontier.front();
+  _frontier.pop();
+  return next;
 }
 }  // namespace Quarnel::GameServer

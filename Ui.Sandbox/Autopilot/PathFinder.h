@@ -2,6 +2,7 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <queue>
 #include <set>
 #include "Ui.Sandbox/Autopilot/MinHeap.h"
 #include "Ui.Sandbox/Autopilot/TileGridData.h"
@@ -18,7 +19,7 @@ class PathFinder {  // for one search between two nodes of a grid, which must ou
   using Path = std::vector<const TilePoint*>;  // from the start to the end
   virtual ~PathFinder() = default;
   // Goes on for ten nodes. Nothing: it is not done. Else whether `finalPath` leads to the end now.
-  virtual std::optional<bool> StepFindPath(Path& finalPath) = 0;
+  std::optional<bool> StepFindPath(Path& finalPath);
   bool FindPath(Path& finalPath);  // all steps at once
   PathDebugInfo GetDebugInfo() const { return {_countLastIterations}; }
 
@@ -26,29 +27,46 @@ class PathFinder {  // for one search between two nodes of a grid, which must ou
   static void UpdateTileGrid(const NetworkRoom& room, std::unique_ptr<TileGridData>& tileGridData);  // before a search
 
  protected:
+  PathFinder(TileGridData& grid, TilePoint& start, TilePoint& end);
+  // The nodes that were reached, each of them once. In which order they are looked at makes the kind of search.
+  virtual void Add(TilePoint& reached) = 0;
+  virtual TilePoint* TakeNext() = 0;  // none: all were looked at
+
+ private:
+  void Expand(TilePoint& from);
+  bool IsCanMoveByGround(const RectInt& cells) const;
+  TileGridData& _grid;
+  TilePoint &_start, &_end;
+  std::set<const TilePoint*> _visited;
   int _countLastIterations = 0;
 };
 
-class PathFinderAStarImpl final : public PathFinder {
+class PathFinderAStarImpl final : public PathFinder {  // first those through which the way seems shortest
  public:
-  PathFinderAStarImpl(TileGridData& grid, TilePoint& start, TilePoint& end);
-  std::optional<bool> StepFindPath(Path& finalPath) override;
+  PathFinderAStarImpl(TileGridData& grid, TilePoint& start, TilePoint& end)
+      : PathFinder(grid, start, end), _frontier(Nearer{&end}) {}
+
+ protected:
+  void Add(TilePoint& reached) override { _frontier.Add(&reached); }
+  TilePoint* TakeNext() override { return _frontier.Count() > 0 ? _frontier.Remove() : nullptr; }
 
  private:
   struct Nearer {
     const TilePoint* end;
     bool operator()(const TilePoint* a, const TilePoint* b) const;
   };
-  void Expand(TilePoint& from);
-  bool IsCanMoveByGround(const RectInt& cells) const;
-  TileGridData& _grid;
-  TilePoint& _end;
-  std::set<const TilePoint*> _visited;
   MinHeap<TilePoint*, Nearer> _frontier;
 };
 
-class PathFinderBfsImpl final : public PathFinder {  // a place for another way to search: it finds nothing yet
+class PathFinderBfsImpl final : public PathFinder {  // in all directions alike
  public:
-  std::optional<bool> StepFindPath(Path&) override { return false; }
+  PathFinderBfsImpl(TileGridData& grid, TilePoint& start, TilePoint& end) : PathFinder(grid, start, end) {}
+
+ protected:
+  void Add(TilePoint& reached) override { _frontier.push(&reached); }
+  TilePoint* TakeNext() override;
+
+ private:
+  std::queue<TilePoint*> _frontier;
 };
 }  // namespace Quarnel::GameServer

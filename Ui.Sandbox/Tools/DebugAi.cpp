@@ -37,9 +37,11 @@ void DebugMapFindPath::update() {
   if (!start || !end)
     return;
   PathFinder::Path path;
-  std::unique_ptr<PathFinder> finder = std::make_unique<PathFinderBfsImpl>();
+  std::unique_ptr<PathFinder> finder;
   if (_algorithm == PathAlgorithm::AStar)
     finder = std::make_unique<PathFinderAStarImpl>(*_tileGridData, *start, *end);
+  else
+    finder = std::make_unique<PathFinderBfsImpl>(*_tileGridData, *start, *end);
   const bool found = finder->FindPath(path);
   countFindPathIterations = finder->GetDebugInfo().countIterations;
   _marks.Begin();
