@@ -408,6 +408,11 @@ TEST_F(BackendTest, everyOperationIsAnswered) {
     Group& group = _client.Common();
 #include "Api/Client/CommonOperations.h"
   }
+  for (const char* body : {"", "{}", "[", R"({"email":null,"password":null})"})
+    EXPECT_EQ(
+        Get(_http.send({.method = "POST", .address = _backend.Address() + "/game/auth/sign_in", .body = body})).status,
+        400)
+        << body;
 }
 }  // namespace
 }  // namespace Quarnel::Api
