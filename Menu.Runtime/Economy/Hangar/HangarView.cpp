@@ -35,6 +35,7 @@ class HangarView : public TabbedFrameViewBase {
  private:
   eng::Shared<Api::TankDto> ShownTank() const;
   void SelectTank(int index);
+  std::vector<eng::Shared<Api::TankDto>> _tanks;  // as they are seen
   eng::Part<StatesView> _states{this, "states"};
   eng::Part<eng::ItemList> _allTanksView{this, "tanks"};
   eng::Part<TankInfoView> _tankInfo{this, "info"};
@@ -88,14 +89,12 @@ void HangarView::display() {
   _noTanks->setActive(!tank);
   if (!tank)
     return;
-  _allTanksView->show<TankCard>(SortedTanks(TheGarage().Tanks),
-                                [&](const Tank& one) { return one->UniqueId == tank->UniqueId; });
+  _tanks = SortedTanks(TheGarage().Tanks);
+  _allTanksView->show<TankCard>(_tanks, [&](const Tank& one) { return one->UniqueId == tank->UniqueId; });
   _tankInfo->Setup(tank);
   _tankCharacteristics->Setup(tank);
   _tankStatistics->Setup(*tank);
   _tankStarsEditView->Setup(*tank);
 }
-void HangarView::SelectTank(int index) {
-  TheGarage().SelectTank(SortedTanks(TheGarage().Tanks)[static_cast<std::size_t>(index)]->UniqueId);
-}
+void HangarView::SelectTank(int index) { TheGarage().SelectTank(_tanks[static_cast<std::size_t>(index)]->UniqueId); }
 }  // namespace Quarnel::Menu

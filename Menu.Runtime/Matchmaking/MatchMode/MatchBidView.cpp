@@ -80,18 +80,18 @@ void MatchBidView::Setup(const std::string& matchType) {
   _details = nullptr;
   _lobby = untilDestroyed(RequestLobbyDetailsLoopAsync(matchType));
 }
-std::size_t MatchBidView::Chosen(std::size_t count) const {
-  const auto chosen = static_cast<std::size_t>(_chosen());
-  return chosen < count ? chosen : 0;
-}
 Decimal MatchBidView::Bid() const {
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType());
-  return info && info->Bids && !info->Bids->empty() ? (*info->Bids)[Chosen(info->Bids->size())] : Decimal(0);
+  if (!info || !info->Bids || info->Bids->empty())
+    return 0;
+  const auto chosen = std::ranges::find(*info->Bids, _chosen());
+  return chosen == info->Bids->end() ? info->Bids->front() : *chosen;
 }
 void MatchBidView::display() {
-  const auto rows = Rows();
-  _list->show<BidToggleView>(rows);
-  _list->selected = rows.empty() ? -1 : static_cast<int>(Chosen(rows.size()));
+  _rows = Rows();
+  _list->show<BidToggleView>(_rows);
+  const auto chosen = std::ranges::find(_rows, Bid(), &BidRow::bid);
+  _list->selected = chosen == _rows.end() ? -1 : static_cast<int>(chosen - _rows.begin());
 }
 eng::Task<> MatchBidView::RequestLobbyDetailsLoopAsync(std::string matchType) {
   for (;;) {

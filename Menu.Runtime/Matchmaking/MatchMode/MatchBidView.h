@@ -42,12 +42,12 @@ class MatchBidView : public eng::Component {
  private:
   eng::Task<> RequestLobbyDetailsLoopAsync(std::string matchType);
   std::vector<BidRow> Rows() const;
-  std::size_t Chosen(std::size_t count) const;  // its row, or the first when that has gone
-  void Choose(int index) { _chosen = index; }
+  void Choose(int index) { _chosen = _rows[static_cast<std::size_t>(index)].bid; }
 
   float _lobbyDetailsRateSeconds = 1;  // set by the template
   eng::Property<std::string> _matchType;
-  eng::Property<int> _chosen;
+  std::vector<BidRow> _rows;                           // as they are seen
+  eng::Property<std::optional<eng::Decimal>> _chosen;  // the first one, until there is one, and when it has gone
   eng::Property<eng::Shared<Api::MatchmakingLobbyDetailsDto>> _details;
   eng::Latest _lobby;
   eng::Part<eng::ItemList> _list{this, "stakes"};
