@@ -1,10 +1,14 @@
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Preferences.h"
+#include "Engine/Base/Text.h"
+#include "Engine/Http/Http.h"
 #include "Engine/Ui/Focus.h"
 #include "Menu.Runtime/Account/AddEmailAuthView.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
+#include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
+#include "Tests/Client/FakeGameClient.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -248,6 +252,36 @@ TEST_F(SettingsTest, OnlyAChosenRegionIsSaved) {
   backend.losses = 0;
   Pass(30);
   EXPECT_EQ(region(), chosen);
+}
+
+struct Ways final : eng::Http {  // "http://a/80" answers after 80 ms, "http://a/" with an error
+  eng::Task<eng::HttpReply> send(eng::HttpRequest request) override {
+    const auto milliseconds = eng::numberIn<int>(request.address.substr(9));
+    co_await eng::realDelay(milliseconds.value_or(0) / 1000.0);
+    co_return eng::HttpReply{.status = milliseconds ? 200 : 500};
+  }
+};
+TEST_F(GameTest, ARegionTellsTheMeanLoadAndTheShortestWayOfItsServers) {
+  auto& backend = *new Client::FakeGameClient;
+  Client::Game::Build(std::unique_ptr<Client::IGameClient>(&backend));
+  engine.provide<eng::Http>(std::make_unique<Ways>());
+  write("regions.xml", "<canvas client='yes'><object use='menu/account/region-list.xml'/></canvas>");
+  engine.make("regions.xml");
+  const auto server = [](const char* region, int load, const char* ping) {
+    return Api::Optional(Api::ClientGameServerInfoDto{.Region = region, .PingUrl = ping, .Load = load});
+  };
+  backend.Answer(
+      "ClientGetGameServers",
+      Api::PageDtoClientGameServerInfoDto{
+          .Content = {{server("eu", 65, "http://a/400"), server("us", 20, ""), server("eu", 66, "http://a/200"),
+                       server("eu", 66, "http://a/"), server("asia", 150, "http://a/")}}});
+  Pass(1.5);
+  std::string all;
+  for (std::size_t i = 0; eng::SceneObject* row = The<eng::ItemList>("regions").at(i); ++i)
+    all += fmt::format("{} {} {}; ", Find(*row, "name")->get<eng::Label>()->text(),
+                       Find(*row, "load-name")->get<eng::Label>()->text(),
+                       Find(*row, "ping")->get<TextSwapView>()->text().substr(0, 1));
+  EXPECT_EQ(all, "eu Busy 2; us Free -; asia Full -; ");
 }
 }  // namespace
 }  // namespace Quarnel::Menu
