@@ -140,7 +140,7 @@ TEST_P(MapRules, leavesTwoWaysOut) {
     auto spawns = survey->places(Mark::Spawn);
     std::erase_if(spawns, [&](Point p) { return std::max(std::abs(enemy.x - p.x), std::abs(enemy.y - p.y)) <= 5; });
     survey->block(enemy, true);
-    const auto ways = survey->waysFrom(spawns[0]);
+    const auto ways = survey->waysFrom({spawns[0]});
     survey->block(enemy, false);
     const auto isReached = [&](Point p) { return ways[survey->index(p)] >= 0; };
     const bool most = 2 * std::ranges::count_if(spawns, isReached) >= std::ssize(spawns);

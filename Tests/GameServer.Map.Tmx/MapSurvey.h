@@ -71,10 +71,10 @@ class MapSurvey {
   }
 
   // The length of a tank's way from one place to all others; -1 where it can't go.
-  std::vector<int> waysFrom(Point from) const {
+  std::vector<int> waysFrom(std::vector<Point> queue) const {  // the shortest from any of these
     std::vector<int> ways(_fits.size(), -1);
-    std::vector<Point> queue{from};
-    ways[index(from)] = 0;
+    for (const Point from : queue)
+      ways[index(from)] = 0;
     for (std::size_t i = 0; i < queue.size(); ++i)
       for (const Direction dir : {Direction::Left, Direction::Right, Direction::Up, Direction::Down})
         if (const Point next = MapUtils::GetNextPoint(queue[i], dir); isFree(next) && ways[index(next)] < 0) {
@@ -83,14 +83,17 @@ class MapSurvey {
         }
     return ways;
   }
-  Point middle() const {
-    Point best{-1000, -1000};
+  std::vector<Point> middle() const {  // the shores, where a lake lies there
+    std::vector<Point> nearest;
     const auto far = [&](Point p) { return std::abs(2 * p.x - width) + std::abs(2 * p.y - height); };
     forEachCell([&](Point p) {
-      if (isFree(p) && far(p) < far(best))
-        best = p;
+      if (!isFree(p) || (!nearest.empty() && far(p) > far(nearest[0])))
+        return;
+      if (!nearest.empty() && far(p) < far(nearest[0]))
+        nearest.clear();
+      nearest.push_back(p);
     });
-    return best;
+    return nearest;
   }
 
   // Can a tank at one place hit a tank at the other, maybe after a small move aside?
