@@ -147,12 +147,14 @@ HttpAnswer Backend::AnswerWithCode(const HttpCall& call) {
     return Show(SignInPage(refusal.message), refusal.status);
   }
 }
-HttpAnswer Backend::Answer(const HttpCall& call) {
-  const std::lock_guard lock(_mutex);
-  for (const auto& [path, answer] : _faults)
-    if (call.target.starts_with(path) &&
-        (path.ends_with('/') || call.target.find_first_of("/?", path.size()) == path.size() || call.target == path))
-      return answer;
+static bool IsBelow(std::string_view target, std::string_view path) {  // or the path itself
+  if (!target.starts_with(path))
+    return false;
+  const std::string_view rest = target.substr(path.size());
+  return rest.empty() || path.ends_with('/') || rest.starts_with('/') || rest.starts_with('?');
+}
+// What is no operation: the way to a region, pictures, and pages for a browser.
+Optional<HttpAnswer> Backend::AnswerBesideOperations(const HttpCall& call) {
   constexpr std::string_view ping = "/ping/", images = "/images/", transactions = "/transactions/";
   if (call.target.starts_with(ping))
     return AnswerToPing(std::string_view(call.target).substr(ping.size()));
@@ -168,6 +170,15 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
     const auto rows = _accounts.Transaction(call.target.substr(transactions.size()));
     return Show(TransactionPage(rows), rows.empty() ? 404 : 200);
   }
+  return {};
+}
+HttpAnswer Backend::Answer(const HttpCall& call) {
+  const std::lock_guard lock(_mutex);
+  for (const auto& [path, answer] : _faults)
+    if (IsBelow(call.target, path))
+      return answer;
+  if (const auto answer = AnswerBesideOperations(call))
+    return *answer;
   const auto refusal = [&](int status, const std::string& message) {
     return HttpAnswer{.status = status,
                       .body = ToJson(JsonErrorDto{.Message = message, .Path = call.target}, JsonMode::Transport)};
@@ -177,8 +188,11 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
     answer = AnswerFromWorld(call);
   } catch (const Refusal& refused) {
     answer = refusal(refused.status, refused.message);
-  } catch (const std::exception& e) {  // an unreadable body
+  } catch (const std::runtime_error& e) {  // an unreadable body, or a number that is too large
     answer = refusal(400, e.what());
+  } catch (const std::exception& e) {
+    eng::logError("{} {} fails: {}", call.method, call.target.substr(0, call.target.find('?')), e.what());
+    answer = refusal(500, "The server has made a mistake");
   }
   answer.delay = _delay;
   return answer;

@@ -75,6 +75,7 @@ class Backend {
   static eng::Ticks Uptime();
   void Beside(const std::function<void()>& work);
   HttpAnswer Answer(const HttpCall& call);
+  Optional<HttpAnswer> AnswerBesideOperations(const HttpCall& call);
   HttpAnswer AnswerFromWorld(const HttpCall& call);
   HttpAnswer AnswerWithCode(const HttpCall& call);
 

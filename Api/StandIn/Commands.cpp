@@ -45,7 +45,7 @@ Commands::Commands(Backend& backend)
           {"unfriend anna", "takes the request back, or ends the friendship",
            Quiet([&](Word id, int) { backend->TurnsAway(id); })},
           {"online dmitri", "comes", Quiet([&](Word id, int) { backend->ComesOnline(id); })},
-          {"offline anna", "goes", Quiet([&](Word id, int) { backend->ComesOnline(id, false); })},
+          {"offline anna", "goes", Quiet([&](Word id, int) { backend->GoesOffline(id); })},
           {"invite ysolde", "invites into a group", Quiet([&](Word id, int) { backend->GroupInviteArrives(id); })},
           {"uninvite ysolde", "takes it back", Quiet([&](Word id, int) { backend->GroupInviteIsTakenBack(id); })},
           {"offer capture_the_flag 5", "the group's owner offers a battle", Quiet([&](Word type, int stake) {

@@ -34,7 +34,7 @@ void People::Advance() {
 
   for (const Tables::Person& other : _others)
     if (other.presence == Presence::ComesAndGoes && IsOnline(other.id) != IsThere(other))
-      ComesOnline(other.id, IsThere(other));
+      IsThere(other) ? ComesOnline(other.id) : GoesOffline(other.id);
 }
 
 // ---- who they are
@@ -126,9 +126,17 @@ void People::AnswersFriendRequest(const std::string& id, bool accepts) {
   else
     Change(id, RelationshipType::None, FriendEvent::OutgoingInviteDeclined);
 }
-void People::ComesOnline(const std::string& id, bool online) {
-  online ? void(_offline.erase(id)) : void(_offline.insert(Row(id).id));
-  _player.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = online, .GameStatus = Person(id).GameStatus});
+void People::ComesOnline(const std::string& id) {
+  _offline.erase(id);
+  TellPresence(id);
+}
+void People::GoesOffline(const std::string& id) {
+  _offline.insert(Row(id).id);
+  TellPresence(id);
+}
+void People::TellPresence(const std::string& id) const {
+  const UserProfileDto person = Person(id);
+  _player.Tell(UserEventDataOtherProfile{.UniqueId = id, .Online = person.Online, .GameStatus = person.GameStatus});
 }
 
 PageDtoRelationshipDto People::GetUserRelationships(Optional<RelationshipType> type, Optional<int> page,

@@ -14,7 +14,8 @@ class People {
   void FriendRequestArrives(const std::string& id);
   void TurnsAway(const std::string& id);  // takes the request back, or ends the friendship
   void AnswersFriendRequest(const std::string& id, bool accepts);
-  void ComesOnline(const std::string& id, bool online = true);
+  void ComesOnline(const std::string& id);
+  void GoesOffline(const std::string& id);
   UserProfileDto Person(const std::string& id) const;
   bool IsOnline(const std::string& id) const { return !_offline.contains(id); }
   RelationshipType RelationTo(const std::string& id);
@@ -30,6 +31,7 @@ class People {
 
  private:
   bool IsThere(const Tables::Person& person) const;  // by their own habit
+  void TellPresence(const std::string& id) const;
   const Tables::Person& Row(const std::string& id) const;
   Relationship* With(const std::string& id);
   void Change(const std::string& id, RelationshipType to, UserEventDataFriendEventType event);

@@ -64,8 +64,8 @@ Text PublicData::GetJsonByToken(int tokenId) {
   return text;
 }
 List<Text> PublicData::GenerateQrcode(std::string payload) {
-  if (payload.size() > 2000)
-    throw Refusal{400, "This is too long for a QR code"};
+  if (payload.empty() || payload.size() > 2000)
+    throw Refusal{400, "A QR code needs a text, and takes up to 2000 bytes"};
   return {{ClientUtils::Base64Encode(eng::encodePicture(*eng::drawQrCode(payload)))}};
 }
 QRCodeRecognizeResponse PublicData::RecognizeQrcode(FileParameter file) {

@@ -44,7 +44,8 @@ class HourTest : public testing::TestWithParam<int> {
     const std::vector<std::function<void()>> acts{
         [&] { world.FriendRequestArrives(who); },
         [&] { world.AnswersFriendRequest(who, Chance(0.5)); },
-        [&] { world.ComesOnline(who, Chance(0.5)); },
+        [&] { world.ComesOnline(who); },
+        [&] { world.GoesOffline(who); },
         [&] { world.GroupInviteArrives(who); },
         [&] { world.AnswersGroupInvite(who, Chance(0.7)); },
         [&] { world.OfferArrives({.Type = "fast_match"}); },

@@ -50,7 +50,6 @@ Account EstablishedPlayer(Instant now) {
                .Rating = 99192,
                .LoginMethods = {{}},
                .Region = "Europe"},
-      // id, design, levels bought, experience, of today, wear, fuel used
       .Tanks = {{.Id = "tank-1",
                  .Design = "Hornbeam",
                  .LevelUps = 6,
