@@ -151,7 +151,7 @@ void KeyboardMappingRebindView::display() {
 
 void KeyboardMappingRebindView::OnActionRebind(GameAction action, bool primary, AssignedKeyboardKeyView& slot) {
   CancelRebind();
-  slot.focus();  // who turns to something else no longer wants to choose a key
+  slot.focus();  // a player who turns to something else no longer wants to choose a key
   slot.SetRebindState(true);
   _activeRebindKeyView = &slot;
   _rebindGameAction = action;

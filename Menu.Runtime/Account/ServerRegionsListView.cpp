@@ -20,9 +20,6 @@ struct ServerRegion {
   enum { Plain, Next, Likely } look = Plain;  // Next: a press leads on. Likely: and most players will press this one
   bool operator==(const ServerRegion&) const = default;
 };
-std::vector<ServerRegion> RegionsOf(
-    const Client::ServerRegionSystem::Servers& servers);  // in order of their first server
-int LoadLevel(int load, int levels);
 
 class ServerRegionItemView : public eng::Component {
   DESCRIBED(ServerRegionItemView)
@@ -103,7 +100,7 @@ CLASS(ServerSelectionView, FrameViewBase) { c.operation<&Self::OnBack>("OnBack")
 CLASS(ServerRegionOptionsView, eng::Component) {}
 
 // ---- rules
-std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& servers) {
+static std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& servers) {  // as their first servers come
   std::vector<ServerRegion> regions;
   std::vector<int> counts;
   for (const auto& server : servers) {
@@ -122,12 +119,11 @@ std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& servers) 
     regions[i].load /= counts[i];
   return regions;
 }
-int LoadLevel(int load, int levels) { return std::clamp(load / (100 / levels), 0, levels - 1); }
 
 // ---- a region
 void ServerRegionItemView::show(const ServerRegion& region) {
   constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
-  const int level = LoadLevel(region.load, 3);
+  const int level = std::clamp(region.load / 33, 0, 2);
   SetLongName(*_regionText, region.name, 296);
   _loadText->text = kLoads[level];
   const bool likely = region.look == ServerRegion::Likely;

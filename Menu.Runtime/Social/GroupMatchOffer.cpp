@@ -89,6 +89,15 @@ static MemberState StateOf(const std::string& id, const Api::UserGroupMatchOffer
                                           : MemberState::Waiting;
 }
 
+static std::vector<MemberRow> MembersOf(const Api::UserGroupMatchOfferDto& offer) {
+  std::vector<MemberRow> rows;
+  for (const auto& user : Api::Present(offer.OfferedUsers))
+    rows.push_back({user.Nickname.value_or(""), user.AvatarUrl, StateOf(user.UniqueId.value_or(""), offer)});
+  if (!rows.empty())
+    rows.back().isLast = true;
+  return rows;
+}
+
 void GroupMatchMemberStateView::show(const MemberRow& row) {
   constexpr const char *kTexts[] = {"Waiting", "Accept", "Declined"}, *kColours[] = {"quiet", "mint", "coral"};
   const auto state = static_cast<std::size_t>(row.state);
@@ -121,11 +130,7 @@ void GroupMatchOfferModalView::display() {
                            ? "Waiting for team members"
                            : "Group leader requests confirmation to participate in a match with a stake of " +
                                  eng::coloured(FormatCurrencyValue(bid), "yellow");
-  std::vector<MemberRow> rows;
-  for (const auto& user : Api::Present(offer->OfferedUsers))
-    rows.push_back({user.Nickname.value_or(""), user.AvatarUrl, StateOf(user.UniqueId.value_or(""), *offer)});
-  if (!rows.empty())
-    rows.back().isLast = true;
+  const auto rows = MembersOf(*offer);
   _memberRoot->show<GroupMatchMemberStateView>(rows);
   _box->height = 8 + 72 * static_cast<float>(std::clamp<std::size_t>(rows.size(), 1, 4));
 

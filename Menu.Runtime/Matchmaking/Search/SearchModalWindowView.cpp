@@ -79,13 +79,7 @@ void SearchModalWindowView::ShowSeconds() {
   const auto since = std::chrono::duration_cast<std::chrono::seconds>(eng::now() - state->CreatedAt).count();
   _timer->text = std::to_string(before + since);
 }
-void SearchModalWindowView::display() {
-  const auto state = Game::Get<Client::MatchmakingSystem>()->State();
-  if (!state)
-    return;
-  if (state->State == MatchSearchState::Search || state->State == MatchSearchState::PrepareGame)
-    _title->SetActiveIndex(state->State == MatchSearchState::PrepareGame);
-
+static std::vector<SearchPlace> PlayersOf(const eng::Shared<Api::MatchmakingStateDto>& state) {
   const auto user = Game::Get<Client::GarageSystem>()->User();
   std::vector<SearchPlace> players;
   if (state->Search && state->Search->GroupPreview)
@@ -97,6 +91,15 @@ void SearchModalWindowView::display() {
                          .picture = player.ImageUrl.value_or(""),
                          .own = user && same == 0 && user->Nickname == name});
     }
+  return players;
+}
+void SearchModalWindowView::display() {
+  const auto state = Game::Get<Client::MatchmakingSystem>()->State();
+  if (!state)
+    return;
+  if (state->State == MatchSearchState::Search || state->State == MatchSearchState::PrepareGame)
+    _title->SetActiveIndex(state->State == MatchSearchState::PrepareGame);
+  std::vector<SearchPlace> players = PlayersOf(state);
   const int places = state->Search ? state->Search->RoomSize.value_or(kUsualPlaces) : kUsualPlaces;
   _slots.resize(static_cast<std::size_t>(std::clamp(places, 0, kMostPlaces)));
   _playersCount->text =
