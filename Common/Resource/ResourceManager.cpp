@@ -8,18 +8,19 @@ class ResourceManagerImpl final : public IResourceManager {
  public:
   ResourceManagerImpl(Provider<Sprite> sprites, Provider<Texture> textures, Provider<Texture> uncached)
       : _sprites(std::move(sprites)), _textures(std::move(textures)), _uncached(std::move(uncached)) {}
-  eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) override { return Load(*_sprites, path); }
-  eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) override { return Load(*_textures, path); }
+  eng::Task<Sprite> LoadSpriteAsync(std::optional<std::string> path) override { return Load(_sprites, path); }
+  eng::Task<Texture> LoadTextureAsync(std::optional<std::string> path) override { return Load(_textures, path); }
   eng::Task<Texture> LoadOwnTextureAsync(std::string path) override { return _uncached->LoadAsync(std::move(path)); }
 
  private:
+  // A bad path fails the task, not the call: views ask while they set themselves up.
   template <class T>
-  static eng::Task<T> Load(IResourceProvider<T>& from, std::optional<std::string>& path) {
-    if (path && path->starts_with("file://"))
+  static eng::Task<T> Load(Provider<T> from, std::optional<std::string> path) {
+    if (!path || path->empty())
+      co_return nullptr;
+    if (path->starts_with("file://"))
       throw NotSupportedError("a server can't name a file of this computer: " + *path);
-    if (path && !path->empty())
-      return from.LoadAsync(*std::move(path), {});
-    return []() -> eng::Task<T> { co_return nullptr; }();
+    co_return co_await from->LoadAsync(*std::move(path), {});
   }
   const Provider<Sprite> _sprites;
   const Provider<Texture> _textures, _uncached;

@@ -171,8 +171,8 @@ TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
   engine.provide<ITextureLoader>(std::make_unique<Loader>());
   write("a#b.png", "9");
   const std::string path = "file://" + folder.string() + "/a%23b.png";
-  EXPECT_THROW(ResourceManager::Instance().LoadTextureAsync(path).forget(), NotSupportedError) << "a server's path";
-  EXPECT_THROW(ResourceManager::Instance().LoadSpriteAsync(path).forget(), NotSupportedError);
+  EXPECT_TRUE(ResourceManager::Instance().LoadTextureAsync(path).state()->failure) << "a server's path";
+  EXPECT_TRUE(ResourceManager::Instance().LoadSpriteAsync(path).state()->failure);
   const auto load = ResourceManager::Instance().LoadOwnTextureAsync(path);
   while (load.running() && eng::the<eng::Http>().wait(10))
     eng::the<eng::Http>().update();
@@ -181,7 +181,7 @@ TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
 }
 TEST_F(Pictures, whatFailsShowsTheDefault) {
   const auto def = std::make_shared<const eng::Sprite>(eng::Sprite::whole(picture()));
-  for (const char* path : {"ftp://a", "https://a/error", "https://a/page"}) {
+  for (const char* path : {"ftp://a", "file:///a.png", "https://a/error", "https://a/page"}) {
     image.sprite = {};
     const auto bound = bind(path, def);
     if (std::string_view(path).ends_with("error"))
