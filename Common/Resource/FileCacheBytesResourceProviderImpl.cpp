@@ -1,17 +1,8 @@
 #include "Common/Resource/FileCacheBytesResourceProviderImpl.h"
-#include <future>
 #include "Engine/Application/Files.h"
-#include "Engine/Tasks/Waits.h"
+#include "Engine/Tasks/Workers.h"
 
 namespace Quarnel::Common {
-template <class F, class T = std::invoke_result_t<F&>>
-static eng::Task<T> onThread(F work) {
-  std::future<T> result = std::async(std::launch::async, std::move(work));
-  while (result.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-    co_await eng::nextFrame();
-  co_return result.get();
-}
-
 std::optional<std::filesystem::path> FileCacheBytesResourceProviderImpl::GetPathInCache(const std::string& path) const {
   const auto scheme = path.find("://");
   std::string name = scheme == path.npos ? path : path.substr(scheme + 3);
@@ -38,14 +29,14 @@ void FileCacheBytesResourceProviderImpl::Clear(const std::string& path) const {
 eng::Task<Bytes> FileCacheBytesResourceProviderImpl::LoadAsync(std::string path, Progress progress) {
   const auto file = GetPathInCache(path);
   if (InCache(path)) {
-    Bytes known = co_await onThread([file] { return eng::readFile(*file); });
+    Bytes known = co_await eng::beside([file] { return eng::readFile(*file); });
     if (progress)
       progress(1);
     co_return known;
   }
   const Bytes loaded = co_await _next->LoadAsync(path, std::move(progress));
   if (loaded && file) {
-    const std::string error = co_await onThread([file, loaded]() -> std::string {
+    const std::string error = co_await eng::beside([file, loaded]() -> std::string {
       try {
         eng::replaceFile(*file, *loaded);
         return {};
