@@ -39,15 +39,20 @@ static eng::Task<Common::Sprite> Portrait(Api::Text address) {
 }
 eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
   const eng::Task<Common::Sprite> loading = portrait ? Portrait(address) : Picture(address);
-  if (loading.running()) {
+  const bool comesLater = loading.running();
+  const auto showMeanwhile = [&] {
     Put(nullptr);
     _standIn = ShowMeanwhile(meanwhile);
-  }
+  };
+  if (comesLater)
+    showMeanwhile();
   const Common::Sprite picture = co_await loading;
-  if (!picture && meanwhile)  // the small one has to do
-    co_return;
-  _standIn.cancel();
-  Put(picture);
+  if (picture || !meanwhile) {
+    _standIn.cancel();
+    Put(picture);
+  } else if (!comesLater) {  // the small one has to do
+    showMeanwhile();
+  }
 }
 eng::Task<> RemotePicture::ShowMeanwhile(Api::Text address) {
   if (const Common::Sprite picture = co_await Picture(address))

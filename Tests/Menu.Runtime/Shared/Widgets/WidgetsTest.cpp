@@ -17,6 +17,8 @@ struct PicturesOnDemand : Common::IResourceManager {
   eng::Task<Common::Sprite> LoadSpriteAsync(std::optional<std::string> path) override {
     asked.push_back(path.value_or(""));
     loads.emplace_back();
+    if (asked.back().empty())
+      loads.back().set(nullptr);
     return loads.back().task();
   }
   eng::Task<Common::Texture> LoadTextureAsync(std::optional<std::string>) override { co_return nullptr; }
@@ -64,6 +66,11 @@ TEST_F(WidgetsTest, TheSmallPictureStandsInForTheLargeOne) {
   EXPECT_EQ(shown(), small);
   loader->loads[0].set(large);
   EXPECT_EQ(shown(), large);
+
+  get<RemotePicture>("tank").ShowLarge({.Image = Api::TankImage{.Full = "", .Half = "small of another"}});
+  EXPECT_EQ(shown()->picture, "user");
+  loader->loads.back().set(small);
+  EXPECT_EQ(shown(), small);
 }
 TEST_F(WidgetsTest, AMissingPictureIsReplacedByAnother) {
   show("<image name='avatar' width='100'><RemotePicture instead='user'/></image>");
