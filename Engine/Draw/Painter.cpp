@@ -91,19 +91,22 @@ void Painter::texture(const std::shared_ptr<const Texture>& texture, const Rect&
     return quad(texture, part, at, tint, smooth);
   if (shown == 0)
     return;
-  if (fill != Fill::Clockwise) {
-    const auto shownOf = [&](Rect r) {
-      const float width = r.width * shown, height = r.height * shown;
-      switch (fill) {
-        case Fill::FromLeft: return Rect{r.x, r.y, width, r.height};
-        case Fill::FromRight: return Rect{r.right() - width, r.y, width, r.height};
-        case Fill::FromBelow: return Rect{r.x, r.y, r.width, height};
-        default: return Rect{r.x, r.top() - height, r.width, height};
-      }
-    };
-    return quad(texture, shownOf(part), shownOf(at), tint, smooth);
-  }
-  // From twelve o'clock: triangles from the middle to where the hand crosses the border, around the corners between.
+  if (fill == Fill::Clockwise)
+    return dial(texture, part, at, shown, ink(tint, smooth));
+  const auto shownOf = [&](Rect r) {
+    const float width = r.width * shown, height = r.height * shown;
+    switch (fill) {
+      case Fill::FromLeft: return Rect{r.x, r.y, width, r.height};
+      case Fill::FromRight: return Rect{r.right() - width, r.y, width, r.height};
+      case Fill::FromBelow: return Rect{r.x, r.y, r.width, height};
+      default: return Rect{r.x, r.top() - height, r.width, height};
+    }
+  };
+  return quad(texture, shownOf(part), shownOf(at), tint, smooth);
+}
+// From twelve o'clock: triangles from the middle to where the hand crosses the border, around the corners between.
+void Painter::dial(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float shown,
+                   const DrawList::Ink& ink) const {
   const auto point = [&](Vec2 v) {  // from -1 to 1
     const Vec2 share{(v.x + 1) / 2, (v.y + 1) / 2};
     return DrawList::Point{place({at.x + share.x * at.width, at.y + share.y * at.height}),
@@ -118,7 +121,7 @@ void Painter::texture(const std::shared_ptr<const Texture>& texture, const Rect&
     const bool last = i == 4 || shown <= 0.125f + 0.25f * static_cast<float>(i);
     const Vec2 to = last ? end : corners[i];
     const std::array<DrawList::Point, 3> triangle{point({0, 0}), point(from), point(to)};
-    list_->add(texture, triangle, ink(tint, smooth), clip);
+    list_->add(texture, triangle, ink, clip);
     if (last)
       break;
     from = to;

@@ -56,6 +56,8 @@ class Painter {
   DrawList::Ink ink(Colour colour, bool smooth = true) const { return {colour, alpha, glows, smooth}; }
   void quad(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
             bool smooth) const;
+  void dial(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float shown,
+            const DrawList::Ink& ink) const;
   void shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float opaque) const;
   DrawList* list_;
   Pictures* pictures_;

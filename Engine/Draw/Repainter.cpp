@@ -40,7 +40,17 @@ const std::vector<Bitmap::Area>& Repainter::show(const DrawList& list) {
       place(call, &list.vertices()[first], fresh);
   }
   seen_.swap(sees_);
-
+  if (findDifferent() < kAlone)
+    std::ranges::for_each(painted_, [this](const Bitmap::Area& area) { paint(area); });
+  else
+    crew_.share(painted_.size(), [this](std::size_t i) { paint(painted_[i]); });
+  held_.clear();
+  for (const auto& call : list.calls())
+    if (held_.empty() || held_.back() != call.texture)
+      held_.push_back(call.texture);
+  return painted_;
+}
+int Repainter::findDifferent() {
   painted_.clear();
   int pixels = 0;
   for (int line = 0; line < std::ssize(lines_); ++line)
@@ -60,15 +70,7 @@ const std::vector<Bitmap::Area>& Repainter::show(const DrawList& list) {
       painted_.push_back({x, y, std::min(column * kWide, bitmap_->width) - x, std::min(kTall, bitmap_->height - y)});
       pixels += painted_.back().width * painted_.back().height;
     }
-  if (pixels < kAlone)
-    std::ranges::for_each(painted_, [this](const Bitmap::Area& area) { paint(area); });
-  else
-    crew_.share(painted_.size(), [this](std::size_t i) { paint(painted_[i]); });
-  held_.clear();
-  for (const auto& call : list.calls())
-    if (held_.empty() || held_.back() != call.texture)
-      held_.push_back(call.texture);
-  return painted_;
+  return pixels;
 }
 
 // Whether one of these changes lies in the part of the texture that the quad shows.

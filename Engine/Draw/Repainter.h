@@ -30,6 +30,7 @@ class Repainter {
   };
   void resize(int width, int height);
   void place(const DrawList::Call& call, const DrawList::Vertex* corners, std::span<const Bitmap::Area> changes);
+  int findDifferent();  // the areas that must be painted; returns how many pixels they have
   void paint(const Bitmap::Area& area) const;
   std::unique_ptr<Bitmap> bitmap_;
   int columns_ = 0;

@@ -69,6 +69,20 @@ void Devices::serve(Engine& engine) {
   if (auto* desktop = dynamic_cast<DesktopServices*>(&engine.service<ApplicationServices>()))
     desktop->setClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
 }
+static void tellDropped(const SDL_DropEvent& event, ApplicationServices& services) {
+  const std::string what = event.file;
+  if (what.find("://") != what.npos)
+    services.linkOpened(what);
+  else if (event.type == SDL_DROPFILE)
+    services.fileDropped(what);
+  SDL_free(event.file);
+}
+static void fetchClipboard(ApplicationServices& services) {
+  if (char* copied = SDL_GetClipboardText()) {
+    services.clipboard = copied;
+    SDL_free(copied);
+  }
+}
 bool Devices::pump(Engine& engine) {
   const Context::Scope scope(engine);
   engine.clock.wall = std::chrono::system_clock::now();  // frames don't count while the computer sleeps
@@ -85,12 +99,7 @@ bool Devices::pump(Engine& engine) {
     if (event.type == SDL_QUIT) {
       stays = false;
     } else if (event.type == SDL_DROPTEXT || event.type == SDL_DROPFILE) {
-      const std::string what = event.drop.file;
-      if (what.find("://") != what.npos)
-        services.linkOpened(what);
-      else if (event.type == SDL_DROPFILE)
-        services.fileDropped(what);
-      SDL_free(event.drop.file);
+      tellDropped(event.drop, services);
     } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
       events_->releaseAll(input);
       services.focusChanged(false);
@@ -102,10 +111,7 @@ bool Devices::pump(Engine& engine) {
     if (auto made = events_->read(event)) {
       if (made->kind == InputEvent::KeyDown &&
           made->modifiers & (Modifier::Control | Modifier::Command))  // it may paste
-        if (char* copied = SDL_GetClipboardText()) {
-          services.clipboard = copied;
-          SDL_free(copied);
-        }
+        fetchClipboard(services);
       input.put(std::move(*made));
     }
   }
