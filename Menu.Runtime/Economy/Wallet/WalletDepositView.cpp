@@ -60,7 +60,7 @@ void WalletDepositView::display() {
   _waitBlock->setActive(waits);
   _emptyBlock->setActive(!waits);
   _createWalletButton->interactable = !waits;
-  _createText->text = fmt::format("Create one to receive {} here.", eng::uppered(wallet->Currency.value_or("")));
+  _createText->text = fmt::format("Create one to receive {} here", eng::uppered(wallet->Currency.value_or("")));
   if (hasAddress)
     ShowAddress(*wallet);
 }
