@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Hud/KillLogView.h"
+#include "Common/Bind.h"
 #include "Common/Resource/ResourceManager.h"
 #include "Engine/Scene/Describe.h"
 
@@ -17,15 +18,13 @@ void KillLogView::Setup(const Target& killer, const Target& victim, const std::s
   _victimName->text = victim.Name;
   _weaponImage->object().setActive(!weapon.empty());
   _weaponImage->picture = weapon;
-  _setup = untilDestroyed(ShowImages(killer.GetImageAsync(), victim.GetImageAsync()));
+  Show(*_killerImage, killer, _killerLoads);
+  Show(*_victimImage, victim, _victimLoads);
 }
-eng::Task<> KillLogView::ShowImages(eng::Task<Common::Sprite> killer, eng::Task<Common::Sprite> victim) {
-  const Common::Sprite killerImage = co_await std::move(killer), victimImage = co_await std::move(victim);
-  const auto show = [](eng::Image& image, const Common::Sprite& sprite) {
-    image.object().setActive(sprite != nullptr);
-    image.sprite = sprite;
-  };
-  show(*_killerImage, killerImage);
-  show(*_victimImage, victimImage);
+void KillLogView::Show(eng::Image& image, const Target& target, eng::Latest& loads) {
+  auto sprite = target.GetImageAsync();
+  if (sprite.running())
+    image.setEnabled(false);  // else the picture before would stand over this name
+  loads = Common::BindToImage(std::move(sprite), eng::Ref(&image), {}, true);
 }
 }  // namespace Quarnel::Menu

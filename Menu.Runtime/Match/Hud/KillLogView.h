@@ -13,12 +13,12 @@ class KillLogView : public eng::Component {  // who has destroyed whom, and with
     std::string picture{};   // else one that comes with the game, by its name
     eng::Task<Common::Sprite> GetImageAsync() const;
   };
-  // Pictures follow when they have been loaded, and stay as they are when that fails.
+  // Pictures follow when they have been loaded. One that can't be had is left out.
   void Setup(const Target& killer, const Target& victim, const std::string& weapon);  // no weapon: an empty name
  private:
-  eng::Task<> ShowImages(eng::Task<Common::Sprite> killer, eng::Task<Common::Sprite> victim);
+  static void Show(eng::Image& image, const Target& target, eng::Latest& loads);
   eng::Part<eng::Image> _killerImage{this, "killer"}, _victimImage{this, "victim"}, _weaponImage{this, "weapon"};
   eng::Part<eng::Label> _killerName{this, "killer-name"}, _victimName{this, "victim-name"};
-  eng::Latest _setup;
+  eng::Latest _killerLoads, _victimLoads;
 };
 }  // namespace Quarnel::Menu

@@ -28,6 +28,7 @@ struct WhoKillMeTest : testing::Test {
     world.invite("other", 2 * team);
     for (auto& player : world.request.players)
       player.tank->urlToImageTank = "resources://images/tanks/generated/common/2220/half.png";
+    world.request.players.back().tank->urlToImageTank = "resources://images/tanks/missing.png";  // of "other"
     world.start();
     me = &world.watch("me");
     me->hasScreen = true;
@@ -38,6 +39,10 @@ struct WhoKillMeTest : testing::Test {
     Hit hit(killer ? world.server->tank(killer) : nullptr, weapon);
     world.server->tank(id)->OnPreDeath(&hit);
     world.run(0.7);
+  }
+  bool seesPictureOf(const char* name) {
+    const auto* image = me->first<KillLogView>().object().find(name)->get<eng::Image>();
+    return image->enabled() && image->sprite();
   }
   std::string card() {  // what it says, if it is seen
     const auto* view = me->engine.first<KillLogView>();
@@ -58,12 +63,19 @@ TEST_F(WhoKillMeTest, TellsItUntilTheTankComesBack) {
   EXPECT_EQ(card(), "");
   kill("me", "foe", GameServer::WeaponType::Bomb);
   EXPECT_EQ(card(), "foe me bonus-bomb");
+  EXPECT_TRUE(seesPictureOf("killer"));
   HudWorld::save(*me, "killed");
   ASSERT_TRUE(world.runUntil([&] { return !me->own()->TankStatus().isDead(); }));
   world.run(0.7);
   EXPECT_EQ(card(), "");
   kill("me", nullptr, GameServer::WeaponType::DeathZone);
   EXPECT_EQ(card(), "Death zone me ");
+  ASSERT_TRUE(world.runUntil([&] { return !me->own()->TankStatus().isDead(); }));
+  world.run(0.7);
+  kill("me", "other", GameServer::WeaponType::Bullet);
+  EXPECT_EQ(card(), "other me ");
+  EXPECT_FALSE(seesPictureOf("killer"));  // rather none than that of the one before
+  EXPECT_TRUE(seesPictureOf("victim"));
   world.server->first<GameServer::RoomManagerServer>().CloseRoomAsync("room", "test").forget();
   world.run(3);  // until the server has said that there is no other match
   EXPECT_EQ(card(), "");
