@@ -50,6 +50,14 @@ void FollowTargetAITask::OnStart() {
   _targetLoss = false;
   _loop = MoveToTargetAsync();
 }
+// Enough to let a shot pass.
+bool FollowTargetAITask::HasRoomAside(Direction ahead) const {
+  const NetworkTankMoving& moving = tank()->TankMoving();
+  return std::ranges::any_of(std::array{Direction::Left, Direction::Right}, [&](Direction side) {
+    const Direction way = GetAbsoluteDirection(ahead, side);
+    return moving.IsCanMove(way) && moving.IsCanMove(MapUtils::GetNextPoint(tank()->GridPoint(), way), way);
+  });
+}
 bool FollowTargetAITask::IsCompleted() const {
   return !Target || Target->TankStatus().isDead() || !_loop.running() || _targetLoss;
 }
@@ -62,7 +70,9 @@ eng::Task<> FollowTargetAITask::MoveToTargetAsync() {
     const Direction there = GetViewDirection(own, target);
     const bool touches = (dx <= 4 && dy <= 1) || (dy <= 4 && dx <= 1);
     const bool inLine = touches || FindNearEnemyAtDirection(*tank(), there, 100);
-    if (inLine && (dx + dy <= kFightingDistance || !tank()->TankMoving().IsCanMove(there))) {
+    // Where nobody can dodge, only the one who comes close hits more than the other's bullets.
+    const bool isNear = dx + dy <= kFightingDistance && HasRoomAside(there);
+    if (inLine && (isNear || !tank()->TankMoving().IsCanMove(there))) {
       co_await RotateAtAsync(tank(), there);
       continue;
     }

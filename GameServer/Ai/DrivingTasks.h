@@ -65,6 +65,7 @@ class FollowTargetAITask final : public AITask {
 
  private:
   eng::Task<> MoveToTargetAsync();
+  bool HasRoomAside(GameServer::Direction ahead) const;
   eng::Latest _loop;
   bool _targetLoss = false;
 };

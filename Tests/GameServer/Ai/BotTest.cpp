@@ -41,6 +41,15 @@ TEST_F(BotTest, twoFaceToFaceEndTheirDuel) {  // though each could shoot the oth
   place("b", {40, 20}, Direction::Left);
   EXPECT_TRUE(world.runUntil([&] { return world.room().Logic().IsComplete(); }, 60));
 }
+TEST_F(BotTest, soDoTwoWhoCannotStepAside) {
+  bot("a");
+  bot("b");
+  auto map = withWall(MatchWorld::openField(60, 40), {0, 0, 60, 18}, '#');
+  start(withWall(std::move(map), {0, 23, 60, 17}, '#'));
+  place("a", {10, 20}, Direction::Right);
+  place("b", {40, 20}, Direction::Left);
+  EXPECT_TRUE(world.runUntil([&] { return world.room().Logic().IsComplete(); }, 12));
+}
 TEST_F(BotTest, hunts) {  // around steel and through bricks
   bot("a");
   world.invite("dummy");
