@@ -80,7 +80,7 @@ void Painter::shadow(const std::shared_ptr<const Texture>& texture, const Rect& 
   below.quad(
       soft, whole(*soft),
       {at.x + (covers.x - part.x) * wide, at.y + (covers.y - part.y) * tall, covers.width * wide, covers.height * tall},
-      dark, true);
+      dark);
 }
 void Painter::texture(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
                       bool smooth) const {
@@ -182,13 +182,13 @@ void Painter::plate(const Picture& picture, const Rect& at, Colour tint) const {
     for (int column = 0; column < 3; ++column)
       if (x[column] < x[column + 1] && y[row] < y[row + 1])
         painter.quad(bitmap, between({u[column], v[row]}, {u[column + 1], v[row + 1]}),
-                     between({x[column], y[row]}, {x[column + 1], y[row + 1]}), tint, true);
+                     between({x[column], y[row]}, {x[column + 1], y[row + 1]}), tint);
 }
 void Painter::box(const Rect& at, Colour colour) const {
   const auto& dot = pictures_->dot();
   if (place.isUpright())
     return list_->add(dot.bitmap, dot.part, onPixels(pixels(at)), ink(colour), clip);
-  quad(dot.bitmap, dot.part, at, colour, true);
+  quad(dot.bitmap, dot.part, at, colour);
 }
 void Painter::sprite(const Sprite& sprite, Colour tint) const {
   const Picture* picture = sprite.texture ? nullptr : pictures_->find(sprite.picture);
@@ -239,7 +239,7 @@ void Painter::text(const TextLayout& text, Vec2 upperLeft, Colour colour) const 
         quad(drawn.bitmap, drawn.part,
              {pen.x + drawn.left / scale, pen.y + drawn.bottom / scale, drawn.part.width / scale,
               drawn.part.height / scale},
-             own, true);
+             own);
       continue;
     }
     const Vec2 at = place(pen);

@@ -55,7 +55,7 @@ class Painter {
   bool isResting() const;  // upright, and at the size for which pictures and signs are drawn
   DrawList::Ink ink(Colour colour, bool smooth = true) const { return {colour, alpha, glows, smooth}; }
   void quad(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, Colour tint,
-            bool smooth) const;
+            bool smooth = true) const;
   void dial(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float shown,
             const DrawList::Ink& ink) const;
   void shadow(const std::shared_ptr<const Texture>& texture, const Rect& part, const Rect& at, float opaque) const;

@@ -89,6 +89,23 @@ float ItemList::contentLength(Vec2 size) {
   return sideways ? lines * (cell_.x + gap.value.x) - gap.value.x : lines * (cell_.y + gap.value.y) - gap.value.y;
 }
 
+void ItemList::showIn(Row& row, std::size_t index) {
+  SceneObject& item = *row.object;
+  if (std::exchange(row.index, index) != index) {
+    row.stale = true;
+    if (const Selectable* focused = the<Focus>().focused(); focused && focused->object().isBelow(item))
+      the<Focus>().focus(nullptr);
+  }
+  if (!std::exchange(row.stale, false))
+    return;
+  try {
+    show_(item, index);
+  } catch (...) {
+    logError("Item {} of '{}': {}", index, object().path(), textOf(std::current_exception()));
+  }
+  if (Selectable* widget = item.get<Selectable>())
+    widget->selected = static_cast<int>(index) == selected.value;
+}
 void ItemList::moved() {
   if (count_ == 0) {
     for (Row& row : rows_) {
@@ -116,20 +133,7 @@ void ItemList::moved() {
   for (std::size_t i = first; i < end; ++i) {
     Row& to = row(i % rows_.size());
     SceneObject& object = *to.object;
-    if (std::exchange(to.index, i) != i) {
-      to.stale = true;
-      if (const Selectable* focused = the<Focus>().focused(); focused && focused->object().isBelow(object))
-        the<Focus>().focus(nullptr);
-    }
-    if (std::exchange(to.stale, false)) {
-      try {
-        show_(object, i);
-      } catch (...) {
-        logError("Item {} of '{}': {}", i, this->object().path(), textOf(std::current_exception()));
-      }
-      if (Selectable* widget = object.get<Selectable>())
-        widget->selected = static_cast<int>(i) == selected.value;
-    }
+    showIn(to, i);
     const auto line = static_cast<float>(i / across_), place = static_cast<float>(i % across_);
     const Vec2 at = sideways ? Vec2{line, place} : Vec2{place, line};
     Layout::of(object).place(at.x * (cell_.x + gap.value.x), at.y * (cell_.y + gap.value.y), cell_);

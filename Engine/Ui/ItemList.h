@@ -63,6 +63,7 @@ class ItemList : public ScrollView {
   };
   static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
   Row& row(std::size_t slot);
+  void showIn(Row& row, std::size_t index);
   std::function<void(SceneObject&, std::size_t)> show_;
   std::size_t count_ = 0, across_ = 1;
   bool opens_ = true;  // its first items have not been placed yet
