@@ -88,7 +88,7 @@ void Group::Leave(const std::string& id, LeaveCause cause) {
   if (_members.size() < 2)
     End(RemoveCause::Dismiss);
   else if (wasOwner)
-    TellOwner(_members.front(), true);
+    TellOwner(_members.front());
 }
 void Group::End(RemoveCause cause) {
   EndOffer(OfferEnd::Cancelled);
@@ -111,13 +111,13 @@ void Group::BecomesOwner(const std::string& id) {
   const auto next = std::ranges::find(_members, id);
   if (next == _members.end())
     throw Refusal{404, id + " is in no group of the player"};
-  TellOwner(_members.front(), false);
   std::iter_swap(_members.begin(), next);
-  TellOwner(_members.front(), true);
+  TellOwner(*next);  // the one before
+  TellOwner(id);
 }
-void Group::TellOwner(const std::string& id, bool isOwner) const {
+void Group::TellOwner(const std::string& id) const {
   _player.Tell(
-      UserEventDataGroupMember{.User = _people.Person(id), .EventType = MemberEvent::Update, .Owner = isOwner});
+      UserEventDataGroupMember{.User = _people.Person(id), .EventType = MemberEvent::Update, .Owner = IsOwner(id)});
 }
 void Group::PostUserGroupLeave() {
   if (_members.empty())

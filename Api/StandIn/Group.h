@@ -55,8 +55,8 @@ class Group {
   void Join(const std::string& id);
   void Leave(const std::string& id, UserEventDataGroupMemberLeaveCauseType cause);
   void End(UserEventDataGroupRemoveCause cause);
-  void TellOwner(const std::string& id, bool isOwner) const;
-  bool FollowsHabit(const std::string& id);  // unless there is nothing that they would do now
+  void TellOwner(const std::string& id) const;  // whether this member is it now
+  bool FollowsHabit(const std::string& id);     // unless there is nothing that they would do now
   Optional<SearchMatchRequestDto> NextOffer();
   int SecondsLeft(const Invite& invite) const;
   void AddInvite(const std::string& id, UserGroupInviteType type);

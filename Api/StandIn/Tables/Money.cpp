@@ -32,9 +32,10 @@ static UserCryptoWalletDto CryptoWallet(const char* network, const char* subNetw
           .Withdraw = withdraw,
           .Deposit = true};
 }
-const std::vector<UserCryptoWalletDto> wallets{CryptoWallet("bsc", "BEP-20", "USDT", true),
-                                               CryptoWallet("ethereum", "", "USDC", true),
-                                               CryptoWallet("tron", "TRC-20", "USDT", false)};
+const std::vector<UserCryptoWalletDto> wallets{
+    // network, sub-network, currency, whether money can also leave there
+    CryptoWallet("bsc", "BEP-20", "USDT", true), CryptoWallet("ethereum", "", "USDC", true),
+    CryptoWallet("tron", "TRC-20", "USDT", false)};
 
 static WalletOperationConfig Terms(const char* min, int max, float commission, int fee) {
   return {.Status = "active",
