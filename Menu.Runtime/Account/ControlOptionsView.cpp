@@ -12,7 +12,6 @@ class MobileControlOptions : public eng::Component {
   void display() override;
 
  private:
-  static void SelectHand(bool rightHand) { GlobalSettings::Instance().MobileInputRightHand = rightHand; }
   eng::Part<eng::Button> _leftHand{this, "left-hand"}, _rightHand{this, "right-hand"};
   eng::Part<eng::SceneObject> _leftHandOutline{this, "left-hand/chosen"}, _rightHandOutline{this, "right-hand/chosen"};
 };
@@ -32,8 +31,8 @@ CLASS(MobileControlOptions, eng::Component) {}
 CLASS(ControlOptionsView, eng::Component) {}
 
 void MobileControlOptions::created() {
-  on(_leftHand->click, [] { SelectHand(false); });
-  on(_rightHand->click, [] { SelectHand(true); });
+  on(_leftHand->click, [] { GlobalSettings::Instance().MobileInputRightHand = false; });
+  on(_rightHand->click, [] { GlobalSettings::Instance().MobileInputRightHand = true; });
 }
 void MobileControlOptions::display() {
   const bool right = GlobalSettings::Instance().MobileInputRightHand();
