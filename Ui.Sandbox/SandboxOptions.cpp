@@ -18,7 +18,7 @@ std::string SandboxOptions::Help() {
              "  --player=ben         who you are; when left out, the first of --humans\n"
              "  --touch=no           whether to show on-screen controls\n\n"
              "To play with a friend, one of you starts the match, and the other joins:\n"
-             "  ./play --humans=ann,ben\n"
+             "  ./play --humans=ann,ben --names=Ann,Ben\n"
              "  ./play --role=client --address=kcp://10.0.0.5:7777 --player=ben\n\n"
              "A server, and a host that waits for other humans:\n") +
          GameServer::ServerAddress::Help() + "\nThe match:\n" + UsualRoom().Help();

@@ -17,7 +17,8 @@ std::string GeneratedRoom::Help() const {
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture, on a map with bases and flags: Team_01 and others\n"
          "  --players=6          how many tanks, from 2 to 6; a bot more if teams would differ in size\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
-         "  --humans=player_0    names of the players who are no bots, such as ann,ben; each is also their password\n"
+         "  --humans=player_0    passwords of the players who are no bots, such as ann,ben\n"
+         "  --names=Ann,Ben      what others read of them; player_0 and on when left out\n"
          "  --teams=no           whether death matches are played in teams\n"
          "  --seconds=" +
          fmt::format("{:<11}the main period\n", roomTimings.value_or(RoomTimings()).mainGameTimer);
@@ -27,6 +28,17 @@ static int number(std::string_view option, const std::string& value, int least, 
   if (!n || *n < least || *n > most)
     throw std::invalid_argument(fmt::format("--{} is a number from {} to {}", option, least, most));
   return *n;
+}
+static std::vector<std::string> somePlayers(std::string_view option, std::string_view value) {
+  std::vector<std::string> all;
+  while (!value.empty())
+    if (std::string one(eng::nextItem(value)); one.empty() || std::ranges::find(all, one) != all.end())
+      throw std::invalid_argument(fmt::format("--{} is a list such as ann,ben, in which nobody stands twice", option));
+    else
+      all.push_back(std::move(one));
+  if (all.size() > kMostPlayers)
+    throw std::invalid_argument(fmt::format("--{} has at most {} names", option, kMostPlayers));
+  return all;
 }
 void GeneratedRoom::Set(std::string_view option, const std::string& value) {
   const auto isYes = [&] { return eng::CommandLineOption{std::string(option), value}.isYes(); };
@@ -46,16 +58,11 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
     playersCount = number(option, value, 2, kMostPlayers);
   else if (option == "bots")
     enableBots = isYes();
-  else if (option == "humans") {
-    humans.clear();
-    for (std::string_view rest = value; !rest.empty();)
-      if (std::string id(eng::nextItem(rest)); id.empty() || std::ranges::find(humans, id) != humans.end())
-        throw std::invalid_argument("--humans is a list such as ann,ben, in which nobody stands twice");
-      else
-        humans.push_back(std::move(id));
-    if (humans.size() > kMostPlayers)
-      throw std::invalid_argument(fmt::format("--humans has at most {} names", kMostPlayers));
-  } else if (option == "teams")
+  else if (option == "humans")
+    humans = somePlayers(option, value);
+  else if (option == "names")
+    nicknames = somePlayers(option, value);
+  else if (option == "teams")
     teams = isYes();
   else if (option == "seconds") {
     roomTimings = roomTimings.value_or(RoomTimings());
@@ -90,8 +97,9 @@ int GeneratedRoom::GetTeamId(int index) const {
 PlayerData GeneratedRoom::CreatePlayer(int index) const {
   PlayerData player;
   const bool isHuman = index < std::ssize(humans);
-  player.nickname = fmt::format("player_{}", firstNumber + index);
-  player.playerId = isHuman ? humans[static_cast<std::size_t>(index)] : *player.nickname;
+  const std::string made = fmt::format("player_{}", firstNumber + index);
+  player.nickname = index < std::ssize(nicknames) ? nicknames[static_cast<std::size_t>(index)] : made;
+  player.playerId = isHuman ? humans[static_cast<std::size_t>(index)] : made;
   while (!isHuman && std::ranges::find(humans, *player.playerId) != humans.end())
     *player.playerId += "_";  // somebody has this id already
   player.bot = enableBots && !isHuman;

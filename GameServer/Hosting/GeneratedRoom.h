@@ -11,6 +11,7 @@ struct GeneratedRoom {
   int firstNumber = 0;  // in the players' names
   bool enableBots = false;
   std::vector<std::string> humans = {"player_0"};  // the ids of the first players, who are never bots
+  std::vector<std::string> nicknames;              // of the first players, for others to read
   std::optional<TankAIConfig> botConfig;
   bool teams = false;
   GameBulletType bullet = GameBulletType::None;

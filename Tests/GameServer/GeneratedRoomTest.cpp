@@ -62,8 +62,18 @@ TEST_F(GeneratedRoomTest, HumansHaveIdsOfTheirOwn) {
   for (const PlayerData& player : room.Request().players)
     players += *player.playerId + (player.bot ? " bot, " : ", ");
   EXPECT_EQ(players, "player_3, ben, player_2 bot, player_3_ bot, player_4 bot, player_5 bot, ");
-  for (auto& [option, value] :
-       {std::pair("humans", "ann,ann"), std::pair("humans", "ann,,ben"), std::pair("players", "7")})
+  for (auto& [option, value] : {std::pair("humans", "ann,ann"), std::pair("humans", "ann,,ben"),
+                                std::pair("names", "Ann,Ann"), std::pair("players", "7")})
     EXPECT_THROW(room.Set(option, value), std::invalid_argument) << value;
+}
+TEST_F(GeneratedRoomTest, FriendsReadNamesAndNoPasswords) {
+  GeneratedRoom room;
+  room.Set("players", "3");
+  room.Set("humans", "apple,pear");
+  room.Set("names", "Ann,Ben");
+  std::string players;
+  for (const PlayerData& player : room.Request().players)
+    players += *player.nickname + " " + *player.playerId + ", ";
+  EXPECT_EQ(players, "Ann apple, Ben pear, player_2 player_2, ");
 }
 }  // namespace Quarnel::GameServer
