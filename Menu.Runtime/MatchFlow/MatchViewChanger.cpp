@@ -37,9 +37,22 @@ void MatchViewChanger::started() {
   topBar->OnBack = [this] { Back(); };
   _existingTopBar = topBar;
   _finishMatchView = scene.allBelow<FinishMatchView>().at(0);
-  whileAlive().on(_finishMatchView->OnQuit,
-                  [this] { IsGuest() ? _finishMatchView->Hide() : OpenMainMenuAndWaitResult(); });
+  whileAlive().on(_finishMatchView->OnQuit, [this] {
+    if (!IsGuest())
+      return OpenMainMenuAndWaitResult();
+    _finishMatchView->Hide();
+    _hasSeenResult = true;
+  });
+  whileAlive().on([this] { return _hasSeenResult() && _isOver(); },  // until then a lost player watches the others
+                  [](bool waits) {
+                    if (!waits)
+                      return;
+                    ModalLoader::Instance().ShowAsync().forget();
+                    ModalLoader::Instance().SetMessage("Waiting for the next match");
+                  });
   whileAlive().on(eng::the<Match::RpcClientPubSub>().Pubsub, [this](MatchStateChangedEvent event) {
+    _isOver = event == MatchStateChangedEvent::RoomCompleted;
+    _hasSeenResult = _hasSeenResult() && _isOver();
     if (event == MatchStateChangedEvent::Ready)
       run(HideModalLoaderAsync());
     else if (event == MatchStateChangedEvent::RoomCompleted && !IsGuest())

@@ -33,6 +33,7 @@ class MatchViewChanger : public FrameOpener {
   eng::Task<> BackAsync();
   void OpenMainMenuAndWaitResult();
   eng::Latest _question;
+  eng::Property<bool> _isOver, _hasSeenResult;               // of the match in sight; the latter only for guests
   eng::Subscriptions _whilePlaying;                          // Escape leads out, as nothing is open that it could close
   eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // found in the scene
   eng::Ref<FinishMatchView> _finishMatchView;

@@ -3,6 +3,8 @@
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "GameServer/Rooms/TileMapManager.h"
+#include "Match.Shared/RpcClientPubSub.h"
+#include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Menu.Runtime/MatchFlow/DirectStart.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
@@ -326,6 +328,24 @@ TEST_F(SceneFlowTest, AGuestWithoutTheMapIsToldItsNameAndLeaves) {
   ClickText("Quit");
   Pass(0.5);
   EXPECT_TRUE(eng::the<eng::ApplicationServices>().quits);
+}
+TEST_F(SceneFlowTest, AGuestWhoHasSeenTheResultIsToldThatTheNextMatchComes) {
+  eng::the<DirectStart>() = {"ben", {"kcp://127.0.0.1:9"}};
+  engine.changeScene("scenes/GameScene.xml").forget();
+  Pass(0.5);
+  const auto& events = eng::the<Match::RpcClientPubSub>().Pubsub;
+  events(Match::MatchStateChangedEvent::Ready);
+  Pass(2);
+  engine.first<FinishMatchView>()->OnQuit();
+  Pass(2);
+  EXPECT_FALSE(Sees("Waiting for the next match")) << "the others still play";
+  events(Match::MatchStateChangedEvent::RoomCompleted);
+  Pass(2);
+  Save("next-match");
+  EXPECT_TRUE(Sees("Waiting for the next match"));
+  events(Match::MatchStateChangedEvent::Ready);
+  Pass(2);
+  EXPECT_FALSE(Sees("Waiting for the next match"));
 }
 TEST_F(SceneFlowTest, TwoWaysOutOfAMatchLoadTheMenuOnce) {  // the banner's button, and the end of the room
   engine.changeScene("scenes/MatchClient.xml").forget();
