@@ -177,14 +177,14 @@ HttpAnswer Backend::Answer(const HttpCall& call) {
   for (const auto& [path, answer] : _faults)
     if (IsBelow(call.target, path))
       return answer;
-  if (const auto answer = AnswerBesideOperations(call))
-    return *answer;
   const auto refusal = [&](int status, const std::string& message) {
     return HttpAnswer{.status = status,
                       .body = ToJson(JsonErrorDto{.Message = message, .Path = call.target}, JsonMode::Transport)};
   };
   HttpAnswer answer;
   try {
+    if (const auto plain = AnswerBesideOperations(call))
+      return *plain;
     answer = AnswerFromWorld(call);
   } catch (const Refusal& refused) {
     answer = refusal(refused.status, refused.message);
