@@ -1,5 +1,5 @@
-// Data that a screen asks the backend for by itself. It is asked for at once, and again until there is an answer, or
-// when the player wants to try again:
+// Data that a screen asks the backend for by itself. It is asked for at once, and again until there is an answer, when
+// the player wants to try again, and when the connection is back:
 //
 //   void created() override { best = [] { return Game::Get<IGameClient>()->Game().UserLeaderboardGetAsync(0, 20); }; }
 //   void display() override {
@@ -12,8 +12,10 @@
 #include <functional>
 #include <memory>
 #include "Api/Client/Operation.h"
+#include "Client/Game.h"
 #include "Client/LoadState.h"
 #include "Client/UntilAnswered.h"
+#include "Client/UserEventSystem.h"
 
 namespace Quarnel::Menu {
 template <class T>
@@ -27,14 +29,16 @@ class Fetched {
     _all->question = std::move(question);
     _all->value = Value();
     _all->state = LoadState();
+    _all->whileAsked.clear();
+    _all->whileAsked.on(Client::Game::Get<Client::UserEventSystem>()->Connected,
+                        [to = std::weak_ptr(_all)](bool connected) {
+                          if (const auto all = to.lock(); connected && all->state().kind == LoadState::Failed)
+                            AskAgain(all);
+                        });
     AskAgain();
     return *this;
   }
-  void AskAgain() const {  // the old answer stays until there is a new one
-    if (_all->state().kind == LoadState::Failed)
-      _all->state = LoadState();
-    _all->answer = Follow(_all);
-  }
+  void AskAgain() const { AskAgain(_all); }           // the old answer stays until there is a new one
   Value operator()() const { return _all->value(); }  // empty until it is here
   Client::LoadState State() const { return _all->state(); }
 
@@ -45,7 +49,13 @@ class Fetched {
     eng::Property<Value> value;
     eng::Property<LoadState> state;
     eng::Latest answer;
+    eng::Subscriptions whileAsked;
   };
+  static void AskAgain(const std::shared_ptr<All>& all) {
+    if (all->state().kind == LoadState::Failed)
+      all->state = LoadState();
+    all->answer = Follow(all);
+  }
   static eng::Task<> Follow(std::weak_ptr<All> to) {
     const auto fail = [to](const std::exception_ptr& failure) {
       if (const auto all = to.lock(); all->state().kind != LoadState::Here)

@@ -14,12 +14,6 @@ class SearchFriendView : public eng::Component {
   void OnSubmit(const std::string& query);
 
  protected:
-  void created() override {
-    on(Client::Game::Get<Client::UserEventSystem>()->Connected, [this](bool connected) {
-      if (connected && _found.State().kind == Client::LoadState::Failed)  // there may be somebody after all
-        _found.AskAgain();
-    });
-  }
   void display() override;
 
  private:

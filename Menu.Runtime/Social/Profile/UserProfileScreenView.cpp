@@ -17,12 +17,6 @@ class UserProfileScreenView : public TabbedFrameViewBase {
   void HandleRoute(const std::string& userUniqueId) override;
 
  protected:
-  void created() override {
-    on(Game::Get<Client::UserEventSystem>()->Connected, [this](bool connected) {
-      if (connected && _profile.State().kind == Client::LoadState::Failed)  // there may be one after all
-        _profile.AskAgain();
-    });
-  }
   void display() override;
 
  private:
