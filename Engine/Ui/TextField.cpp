@@ -216,8 +216,9 @@ void TextField::paint(const Inside& inside) const {
   const Edges& edges = pad.value;
   const Rect& r = inside.rect;
   const Rect room{r.x + edges.left, r.y, std::max(0.f, r.width - edges.across()), r.height};
-  Painter painter = inside.painter;
-  painter.clip = inside.painter.clipped({room.x - 2, room.y, room.width + 5, room.height}).clip;
+  const float caretWidth = std::max(2.f, std::floor(style.line / 16));
+  Painter painter = inside.painter;  // the caret may stand behind the last letter that fits
+  painter.clip = inside.painter.clipped({room.x - 2, room.y, room.width + 2 * caretWidth, room.height}).clip;
   const float top = r.centre().y + (edges.bottom - edges.top + style.line) / 2;
   if (text.value.empty()) {
     scrolled_ = 0;
@@ -235,9 +236,8 @@ void TextField::paint(const Inside& inside) const {
   }
   if (!text.value.empty())
     painter.text(all, {x, top}, inside.colour);
-  if (hasFocus()) {
-    const float wide = std::max(2.f, std::floor(style.line / 16));
-    painter.box({x + at + wide - 2, top - style.line + 2, wide, style.line - 4}, shade.caret.in(inside.colour));
-  }
+  if (hasFocus())
+    painter.box({x + at + caretWidth - 2, top - style.line + 2, caretWidth, style.line - 4},
+                shade.caret.in(inside.colour));
 }
 }  // namespace eng
