@@ -137,13 +137,7 @@ TEST_F(MatchmakingTest, ANewcomerPlaysForFreeAndIsLedToTheStoreForTheRest) {
 }
 TEST_F(MatchmakingTest, NothingIsCalledLockedBeforeItIsKnown) {
   Start();
-  auto& authorization = *Client::Game::Get<Client::AuthorizationSystem>();
-  authorization.Logout();
-  authorization.SignInOverEmailAsync(backend.emails[0], backend.password).forget();
-  while (!authorization.Authorized())
-    Step();
-  backend.losses = 1;
-  Pass(1.5);
+  SignInWithoutData();
   EXPECT_TRUE(Has("hero"));
   EXPECT_FALSE(Has("hero/lock"));
   backend.losses = 0;

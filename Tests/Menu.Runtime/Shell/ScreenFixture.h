@@ -155,6 +155,15 @@ class ScreenTest : public GameTest {  // over the stand-in's world
     Client::Game::Get<Client::AuthorizationSystem>()->SignInOverEmailAsync("marlow@example.org", "secret").forget();
     Pass(3);
   }
+  void SignInWithoutData() {  // since nothing is answered from then on
+    auto& authorization = *Client::Game::Get<Client::AuthorizationSystem>();
+    authorization.Logout();
+    authorization.SignInOverEmailAsync(backend.emails[0], backend.password).forget();
+    while (!authorization.Authorized())
+      Step();
+    backend.losses = 1;
+    Pass(1.5);
+  }
   FrameViewBase& Open(const std::string& route) {  // signed in, unless the test has signed out
     if (!engine.first<FrameOpener>()) {
       write("scenes/Screens.xml", kScreens);

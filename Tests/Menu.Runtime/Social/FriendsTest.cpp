@@ -140,13 +140,7 @@ TEST_F(FriendsTest, newRequestsAreTold) {
 }
 TEST_F(FriendsTest, nobodyIsCalledFriendlessBeforeThereIsAnAnswer) {
   Open("friends");
-  auto& authorization = *Client::Game::Get<Client::AuthorizationSystem>();
-  authorization.Logout();
-  authorization.SignInOverEmailAsync(backend.emails[0], backend.password).forget();
-  while (!authorization.Authorized())
-    Step();
-  backend.losses = 1;
-  Pass(1.5);
+  SignInWithoutData();
   for (const char* claim : {"No friends yet", "No requests", "Nothing sent"})
     EXPECT_FALSE(Sees(claim)) << claim;
   EXPECT_TRUE(Sees("Try again"));
