@@ -7,6 +7,8 @@
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
+static constexpr double kSoon = 5;  // seconds until all is read anew
+
 void DataSystem::OnInit() {
   on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
     const bool keepsPausing = HasOftenFailed() && IsLoading();
@@ -54,12 +56,12 @@ Task<> DataSystem::WithEvent(Task<> request) {
   owned += RefreshUnlessToldAsync(before);
 }
 Task<> DataSystem::RefreshUnlessToldAsync(int since) {
-  co_await eng::realDelay(5);
+  co_await eng::realDelay(kSoon);
   if (_changes == since)
     Refresh();
 }
 Task<> DataSystem::RefreshSoonAsync() {
-  co_await eng::realDelay(5);
+  co_await eng::realDelay(kSoon);
   Refresh();
 }
 }  // namespace Quarnel::Client

@@ -6,7 +6,7 @@ namespace Quarnel::Client {
 void LeaderboardSystem::OnInit() {
   on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
     if (!authorized)
-      StopLoading();  // who hasn't signed in would be refused
+      StopLoading();  // the backend answers signed-in players only
   });
 }
 Task<> TankLeaderboardSystem::RefreshAsync() {

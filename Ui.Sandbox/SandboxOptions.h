@@ -17,7 +17,7 @@ struct SandboxOptions {
   std::string PlayerId() const { return playerId.empty() && !room.humans.empty() ? room.humans[0] : playerId; }
   static GameServer::GeneratedRoom UsualRoom();                 // against five bots, over in a minute or two
   void Set(std::string_view option, const std::string& value);  // an error tells what is wrong
-  void SeatPlayer();                                            // after all options: who plays gets a tank
+  void SeatPlayer();  // after all options: gives `playerId` a tank of the room
   static std::string Help();
 };
 }  // namespace Quarnel::Menu

@@ -13,7 +13,7 @@ void PlayerInputManager::OnGameAction(GameAction action) {
     tank->DoClientAction(action);
 }
 void PlayerInputManager::Sample() {
-  constexpr Actions kMoves = 0b11110;
+  constexpr Actions kMoves = 0b11110;  // all but Fire
   Actions held;
   for (std::size_t i = 0; i < held.size(); ++i)
     held[i] = _inputControl->IsActive(static_cast<GameAction>(i));

@@ -33,10 +33,10 @@ static bool IsNoAnswer(const std::exception_ptr& failure) {
   }
 }
 eng::Task<> DefaultExceptionHandlerManager::TellAsync(std::exception_ptr failure, std::string text) {
-  int waits = 30;
-  do  // what waits for an answer tells its own failure
+  int tenths = 30;  // of a second, at most, for a screen that still waits for an answer: it tells its own failure
+  do
     co_await eng::realDelay(0.1);
-  while (--waits > 0 && !eng::Engine::current().root().activeBelow<Loader>().empty());
+  while (--tenths > 0 && !eng::Engine::current().root().activeBelow<Loader>().empty());
   if (IsNoAnswer(failure) && !Client::Game::Get<Client::PaymentSystem>()->Paying())
     co_return;  // the account has been read, and tells what has become of the payment
   const auto seen = eng::Engine::current().root().activeBelow<eng::Label>();

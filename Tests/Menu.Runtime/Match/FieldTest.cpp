@@ -196,7 +196,7 @@ TEST_F(FieldTest, ARingLiesWhereTheFlagIsTaken) {
   world.request.modeType = GameServer::MatchModeType::CaptureFlag;
   start("Team_01");
   ASSERT_TRUE(world.runUntil([&] { return !seen<CapturedFlagOnMapView>().empty(); })) << world.logs();
-  me = &world.watch("foe");  // who comes when it lies there
+  me = &world.watch("foe");  // a client that comes when it lies there
   ASSERT_TRUE(world.runUntil([&] { return !seen<CapturedFlagOnMapView>().empty(); })) << world.logs();
   for (const int width : {1920, 1000}) {
     me->in([&] { eng::the<eng::Screen>().resize(width, 1000); });
