@@ -82,11 +82,28 @@ eng::Task<> GameHostSandbox::CreateRoomAsync() {
           player.tank->tankCharacteristics = wanted.tankCharacteristics;
         player.team = wanted.team.value_or(player.team);
       }
+  RoomTimings timings = request.RoomTimings.value_or(RoomTimings());
+  const float countdown = timings.delayWaitOtherUsers;
+  if (options().room.humans.size() > 1) {
+    timings.delayWaitOtherUsers = std::max(countdown, 60.f);  // time for the others to start the game
+    request.RoomTimings = timings;
+  }
   const eng::Ref<NetworkRoom> room = co_await _roomManagerServer->CreateRoom(std::move(request));
+  _beginning = untilDestroyed(BeginWithAllAsync(room, countdown));
   if (preset && room) {
     ApplyPlayerPresets(*room);
     ApplyBonusPresets(*room);
   }
+}
+eng::Task<> GameHostSandbox::BeginWithAllAsync(eng::Ref<NetworkRoom> room, float countdown) {
+  const auto isMissing = [&](const std::string& id) {
+    const RoomPlayer* player = room->Logic().GetRoomPlayer(id);
+    return player && player->tank && !player->tank->TankStatus().playerConnected();
+  };
+  while (room && std::ranges::any_of(options().room.humans, isMissing))
+    co_await eng::nextFrame();
+  if (room)
+    room->Logic().ShortenWait(countdown);
 }
 void GameHostSandbox::ApplyPlayerPresets(NetworkRoom& room) {
   for (const PlayerPreset& wanted : preset->players)

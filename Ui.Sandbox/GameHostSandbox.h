@@ -24,6 +24,7 @@ class GameHostSandbox : public DebugTool {
 
  private:
   eng::Task<> NextMatchAsync();
+  static eng::Task<> BeginWithAllAsync(eng::Ref<NetworkRoom> room, float countdown);
   void TeleportSelectedTank();  // to where the mouse is
   void SelectTank();            // the one under the mouse
   NetworkTank* GetSelectedTank();
@@ -36,6 +37,6 @@ class GameHostSandbox : public DebugTool {
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
   std::string _selectedPlayerId;
-  eng::Latest _next;
+  eng::Latest _next, _beginning;
 };
 }  // namespace Quarnel::Menu

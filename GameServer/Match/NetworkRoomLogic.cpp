@@ -89,6 +89,10 @@ void NetworkRoomLogic::StartCountdownTimer(float seconds) {
   if (eng::Task<> countdown = countDown(seconds); countdown.running())  // else the mode may have started another one
     _timer = std::move(countdown);
 }
+void NetworkRoomLogic::ShortenWait(float seconds) {
+  if (_roomStatus() == Status::PreGameWaiting && _time > seconds)
+    SetTime(seconds);
+}
 void NetworkRoomLogic::SetTime(float seconds) {
   _time = seconds;
   if (std::floor(seconds) != std::floor(_currentTime()))

@@ -31,6 +31,7 @@ class NetworkRoomLogic : public eng::NetComponent, public IRoomMatch {
   // end.
   void StartCountdownTimer(float seconds);
   void StartTimer() { _timer = countUp(); }
+  void ShortenWait(float seconds);  // so much is left for others to come, if it was more
   // Routines of a match mode: they end with the match.
   eng::Tasks& untilComplete() { return _untilComplete; }
 

@@ -71,6 +71,16 @@ TEST_F(SandboxTest, FriendsHaveEqualTanks) {
   for (const auto& [id, tank] : battle().Players)
     EXPECT_EQ(tank->TankStatus().currentArmor(), armour);
 }
+TEST_F(SandboxTest, FriendsBeginTogether) {
+  auto& options = eng::the<SandboxOptions>();
+  options.room.humans = {"ann", "ben"};
+  options.listen.host = "127.0.0.1";
+  options.listen.kcpPort = options.listen.webSocketPort = 0;
+  open();
+  EXPECT_FALSE(runUntil([&] { return drives(); }, 20)) << "Ben has still to start the game";
+  engine.first<NetworkRoom>()->Logic().GetRoomPlayer("ben")->tank->TankStatus().playerConnected = true;
+  EXPECT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+}
 TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   eng::the<SandboxOptions>().room.enableBots = false;
   open();
