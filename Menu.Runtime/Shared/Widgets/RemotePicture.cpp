@@ -26,6 +26,9 @@ static eng::Task<Common::Sprite> Picture(Api::Text address) {
   for (Common::GrowingPause pause;; co_await pause())
     try {
       co_return co_await Common::ResourceManager::Instance().LoadSpriteAsync(address);
+    } catch (const Common::NotSupportedError& problem) {
+      eng::logError("A picture: {}", problem.what());
+      co_return nullptr;
     } catch (const std::exception&) {  // whoever loads it has told why
     }
 }
@@ -38,7 +41,7 @@ static eng::Task<Common::Sprite> Portrait(Api::Text address) {
       eng::Sprite::whole(co_await eng::beside([photo] { return PortraitOf(*photo); })));
 }
 eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
-  const eng::Task<Common::Sprite> loading = portrait ? Portrait(address) : Picture(address);
+  eng::Task<Common::Sprite> loading = portrait ? Portrait(address) : Picture(address);
   const bool comesLater = loading.running();
   const auto showMeanwhile = [&] {
     Put(nullptr);
@@ -46,7 +49,7 @@ eng::Task<> RemotePicture::Load(Api::Text address, Api::Text meanwhile) {
   };
   if (comesLater)
     showMeanwhile();
-  const Common::Sprite picture = co_await loading;
+  const Common::Sprite picture = co_await std::move(loading);  // which ends with this task, else it would ask for ever
   if (picture || !meanwhile) {
     _standIn.cancel();
     Put(picture);

@@ -49,6 +49,10 @@ TEST_F(WidgetsTest, APictureFollowsItsLatestAddress) {
   EXPECT_FALSE(image.sprite());
   EXPECT_EQ(image.picture(), "user");
   EXPECT_EQ(loader->asked, (std::vector<std::string>{"a", "b", "c", "d"}));
+  remote.Show("file:///e");
+  loader->loads[4].fail(std::make_exception_ptr(Common::NotSupportedError("a file of this computer")));
+  step(200);
+  EXPECT_EQ(loader->asked.size(), 5u) << "one is wanted no more, the other can never be loaded";
 }
 
 TEST_F(WidgetsTest, TheSmallPictureStandsInForTheLargeOne) {
