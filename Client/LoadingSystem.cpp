@@ -11,17 +11,14 @@ static Task<> Fail(std::exception_ptr failure) {
   std::rethrow_exception(failure);
   co_return;
 }
-Task<> LoadingSystem::AskAsync() {
-  return UntilAnswered([this] { return RefreshAsync(); },
-                       [this](const std::exception_ptr& failure) {
-                         TellFailure(failure);
-                         if (_failures++ == 0)
-                           Fail(failure).forget();  // the player hears of the first one
-                       });
-}
 Task<> LoadingSystem::LoadAsync() {
   try {
-    co_await AskAsync();
+    co_await UntilAnswered([this] { return RefreshAsync(); },
+                           [this](const std::exception_ptr& failure) {
+                             TellFailure(failure);
+                             if (_failures++ == 0)
+                               Fail(failure).forget();  // the player hears of the first one
+                           });
   } catch (const std::exception&) {
     TellFailure(std::current_exception());
     throw;

@@ -23,7 +23,6 @@ class LoadingSystem : public AbstractSystem {
 
  private:
   Task<> LoadAsync();
-  Task<> AskAsync();
   int _failures = 0;
   eng::Latest _load;
 };
