@@ -85,7 +85,7 @@ eng::Task<> GameHostSandbox::CreateRoomAsync() {
   RoomTimings timings = request.RoomTimings.value_or(RoomTimings());
   const float countdown = timings.delayWaitOtherUsers;
   if (options().room.humans.size() > 1) {
-    timings.delayWaitOtherUsers = std::max(countdown, 60.f);  // time for the others to start the game
+    timings.delayWaitOtherUsers = std::max(countdown, std::exchange(_timeToJoin, 10.f));
     request.RoomTimings = timings;
   }
   const eng::Ref<NetworkRoom> room = co_await _roomManagerServer->CreateRoom(std::move(request));

@@ -37,6 +37,7 @@ class GameHostSandbox : public DebugTool {
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
   std::string _selectedPlayerId;
+  float _timeToJoin = 60;  // for friends, who have to start the game; later they come back by themselves
   eng::Latest _next, _beginning;
 };
 }  // namespace Quarnel::Menu

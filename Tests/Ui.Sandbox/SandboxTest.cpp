@@ -80,6 +80,10 @@ TEST_F(SandboxTest, FriendsBeginTogether) {
   EXPECT_FALSE(runUntil([&] { return drives(); }, 20)) << "Ben has still to start the game";
   engine.first<NetworkRoom>()->Logic().GetRoomPlayer("ben")->tank->TankStatus().playerConnected = true;
   EXPECT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+
+  const auto before = battle().LocalPlayer();
+  engine.first<GameHostSandbox>()->NextMatch();
+  EXPECT_TRUE(runUntil([&] { return drives() && battle().LocalPlayer() != before; }, 15)) << "Ben has gone";
 }
 TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   eng::the<SandboxOptions>().room.enableBots = false;
