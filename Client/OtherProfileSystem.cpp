@@ -6,16 +6,13 @@
 
 namespace Quarnel::Client {
 Reply<UserProfileDto> OtherProfileSystem::OrNone(std::function<Reply<UserProfileDto>()> ask) {
-  Common::GrowingPause pause;
-  for (int tries = 1;; ++tries) {
+  for (Common::GrowingPause pause;; co_await pause())
     try {
       co_return co_await ask();
     } catch (const std::exception&) {
-      if (tries == 3 || IsAnswer(std::current_exception()) || !Game::Get<UserEventSystem>()->Connected())
+      if (IsAnswer(std::current_exception()) || !Game::Get<UserEventSystem>()->Connected())
         co_return nullptr;
     }
-    co_await pause();
-  }
 }
 Reply<UserProfileDto> OtherProfileSystem::GetProfileAsync(std::string userUniqueId) {
   return OrNone([=] { return Backend().Game().GetUserProfileAsync(userUniqueId); });

@@ -1,5 +1,5 @@
-// Looks other players up. None when there is no such player or the backend does not answer: while live events tell that
-// the line stands, it is asked three times.
+// Looks other players up. None when there is no such player, or no line to the backend; while live events tell that it
+// stands, a lost reply is asked for again.
 #pragma once
 #include <functional>
 #include "Client/AbstractSystem.h"

@@ -191,17 +191,14 @@ TEST_F(PeopleTest, aLostReplyMakesNobodyUnknownWhileTheLineStands) {
   backend.Fail<UserProfileDto>("GetUserProfile anna", std::make_exception_ptr(eng::HttpError("cut off")));
   backend.Fail<UserProfileDto>("GetUserProfileByQuery boris", std::make_exception_ptr(ApiException(404, "nobody")));
   EXPECT_FALSE(*refused.state()->value);
-  Step(2.1);
+  for (const double pause : {2.1, 4.1, 8.1}) {
+    Step(pause);
+    EXPECT_TRUE(found.running());
+    backend.Fail<UserProfileDto>("GetUserProfile anna", std::make_exception_ptr(eng::HttpError("cut off")));
+  }
+  Step(16.1);
   backend.Answer("GetUserProfile anna", Person("anna"));
   EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
-
-  const auto silent = profiles.GetProfileAsync("clara");
-  for (const double pause : {2.1, 4.1, 0.0}) {
-    EXPECT_TRUE(silent.running());
-    backend.Fail<UserProfileDto>("GetUserProfile clara", std::make_exception_ptr(eng::HttpError("cut off")));
-    Step(pause);
-  }
-  EXPECT_FALSE(*silent.state()->value);
 }
 
 TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {

@@ -41,8 +41,7 @@ void UserProfileScreenView::display() {
   const auto profile = _profile();
   _userProfileView->Setup(profile ? *profile : known);
   const auto state = _profile.State().kind;
-  const bool mayNotExist = !friendship && Game::Get<Client::UserEventSystem>()->Connected();
-  _whyNobody->text = mayNotExist ? "Player not found" : "No connection";
+  _whyNobody->text = Game::Get<Client::UserEventSystem>()->Connected() ? "Player not found" : "No connection";
   _searchInProgressBlock->setActive(state == Client::LoadState::Loading);
   _profileNotFoundBlock->setActive(state == Client::LoadState::Failed);
   _foundBlock->setActive(state == Client::LoadState::Here);

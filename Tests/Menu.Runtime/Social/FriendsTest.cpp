@@ -95,13 +95,15 @@ TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
   Pass(12);
   EXPECT_EQ(Text("profile/kills/value"), "960");
 }
-TEST_F(FriendsTest, aFriendIsNeverUnknown) {
+TEST_F(FriendsTest, nobodyIsUnknownBecauseRepliesGetLost) {
   Open("friends");
   backend.losses = 1;  // while live events tell that the line stands
   Open("profile/anna");
   Pass(12);
-  EXPECT_TRUE(Has("not-found"));
   EXPECT_FALSE(Sees("Player not found"));
+  backend.losses = 0;
+  Pass(20);
+  EXPECT_EQ(Text("profile/kills/value"), "960");
 }
 TEST_F(FriendsTest, aSearchIsAnsweredOnceTheLineIsBack) {
   Open("friends");
