@@ -38,7 +38,7 @@ MatchTypeLock MatchTypeButton::Lock() const {
                 static_cast<int>(Game::Get<Client::MatchGroupSystem>()->GroupMembers.size()));
 }
 
-Client::LoadingSystem* MatchTypeButton::Unknown() {
+Client::LoadingSystem* MatchTypeButton::MissingData() {
   for (Client::LoadingSystem* each : std::initializer_list<Client::LoadingSystem*>{Game::Get<Client::MatchModeSystem>(),
                                                                                    Game::Get<Client::GarageSystem>()})
     if (each->Loaded().kind != Client::LoadState::Here)
@@ -52,7 +52,7 @@ void MatchTypeButton::created() {
 void MatchTypeButton::display() {
   constexpr float kVeiled = 0.45f;
   const bool locked = Locked();
-  _lock->setActive(locked && !Unknown());
+  _lock->setActive(locked && !MissingData());
   Common::Show(_stripes, !locked);
   _image->setAlpha(locked ? kVeiled : 1);
   get<eng::Button>()->look = locked ? _closed : _usual;
@@ -62,8 +62,8 @@ void MatchTypeButton::Press() {
   const MatchTypeLock lock = Lock();
   if (!lock.Locked())
     FrameOpener::Above(*this).Open("matchmaking/" + _matchType);
-  else if (auto* unknown = Unknown())
-    AskAgain(*unknown);
+  else if (auto* missing = MissingData())
+    AskAgain(*missing);
   else if (lock.Inactive)
     return;
   else if (lock.TankRequired)
@@ -71,13 +71,13 @@ void MatchTypeButton::Press() {
   else
     run(TellGroupIsTooLargeAsync());
 }
-void MatchTypeButton::AskAgain(Client::LoadingSystem& unknown) {
-  const Client::LoadState state = unknown.Loaded();
+void MatchTypeButton::AskAgain(Client::LoadingSystem& missing) {
+  const Client::LoadState state = missing.Loaded();
   if (state.kind != Client::LoadState::Failed)
     return;
   PopupManager::Instance().Show(
       {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(state.failure), .At = get<eng::Button>()});
-  unknown.Refresh();
+  missing.Refresh();
 }
 eng::Task<> MatchTypeButton::OfferTankAsync() {
   if (co_await OfferToBuyTankAsync(*this))

@@ -30,8 +30,8 @@ class MatchTypeButton : public eng::Component {
  private:
   MatchTypeLock Lock() const;
   void Press();
-  static Client::LoadingSystem* Unknown();  // on which the lock depends, and whose data isn't here yet; or none
-  void AskAgain(Client::LoadingSystem& unknown);
+  static Client::LoadingSystem* MissingData();  // for the lock: the system that still loads it, or none
+  void AskAgain(Client::LoadingSystem& missing);
   eng::Task<> OfferTankAsync();
   eng::Task<> TellGroupIsTooLargeAsync();
 

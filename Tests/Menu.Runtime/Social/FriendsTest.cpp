@@ -84,26 +84,19 @@ TEST_F(FriendsTest, aPictureOpensTheProfile) {
   Save("profile-missing");
 }
 TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
-  Open("friends");
-  backend.losses = 1;
-  backend.CutStreams();
-  Open("profile/anna");
-  Pass(1.5);
-  EXPECT_TRUE(Sees("No connection"));
-  EXPECT_FALSE(Sees("Player not found"));
-  backend.losses = 0;
-  Pass(12);
-  EXPECT_EQ(Text("profile/kills/value"), "960");
-}
-TEST_F(FriendsTest, nobodyIsUnknownBecauseRepliesGetLost) {
-  Open("friends");
-  backend.losses = 1;  // while live events tell that the line stands
-  Open("profile/anna");
-  Pass(12);
-  EXPECT_FALSE(Sees("Player not found"));
-  backend.losses = 0;
-  Pass(20);
-  EXPECT_EQ(Text("profile/kills/value"), "960");
+  for (const bool isCut : {true, false}) {  // else replies get lost while live events tell that the line stands
+    Open("friends");
+    backend.losses = 1;
+    if (isCut)
+      backend.CutStreams();
+    Open("profile/anna");
+    Pass(1.5);
+    EXPECT_EQ(Sees("No connection"), isCut);
+    EXPECT_FALSE(Sees("Player not found"));
+    backend.losses = 0;
+    Pass(12);
+    EXPECT_EQ(Text("profile/kills/value"), "960");
+  }
 }
 TEST_F(FriendsTest, aSearchIsAnsweredOnceTheLineIsBack) {
   Open("friends");
