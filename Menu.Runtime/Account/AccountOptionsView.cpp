@@ -75,10 +75,11 @@ void AccountOptionsView::display() {
   _email->SetButtonState(!form && has("email"), !form);
   _googlePlay->SetButtonState(games && has("gpg"), games);
   _apple->SetButtonState(apple, false);
+  constexpr float kWay = 600, kGap = 24;  // as the template has them
   const int ways = 1 + games + apple;
   _scene->setActive(ways < 3);
-  _ways->width = ways < 3 ? static_cast<float>(624 * ways - 24) : eng::Layout::kNone;
-  _panes->gap = ways > 1 ? 24 : 40;
+  _ways->width = ways < 3 ? static_cast<float>(ways) * (kWay + kGap) - kGap : eng::Layout::kNone;
+  _panes->gap = ways > 1 ? kGap : 40;
   _tank->size = ways > 1 ? 400 : 470;
   const std::string email = user ? user->Email.value_or("") : "";
   _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
