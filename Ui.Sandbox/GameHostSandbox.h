@@ -37,7 +37,7 @@ class GameHostSandbox : public DebugTool {
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
   std::string _selectedPlayerId;
-  float _timeToJoin = 60;  // for friends, who have to start the game; later they come back by themselves
+  float _timeToJoin = 60;  // seconds for friends, who have to start the game; then less: they come back by themselves
   eng::Latest _next, _beginning;
 };
 }  // namespace Quarnel::Menu
