@@ -254,6 +254,8 @@ void NetServer::readMessage(const NetConnectionRef& from, Reader& r) {
 void NetServer::runCommand(const NetConnectionRef& from, Reader& r) {
   ReceivedCall got(r);
   const NetCall* call = got.call;
+  if (!got.object)
+    return;  // it has gone, and the client will hear of that
   if (!from->ready_ || !call || !call->command || got.object->owner_ != from->number())
     return warn(*from, fmt::format("a command {} on object {} that it may not give", got.head.call, got.head.object));
   try {

@@ -255,6 +255,18 @@ TEST_F(ReplicationTest, onlyTheOwnerCommands) {
   EXPECT_LT(std::ranges::count(log, '\n'), 20) << "nobody can fill the log";
   EXPECT_TRUE(a.client().isConnected() && b.client().isConnected());
 }
+TEST_F(ReplicationTest, aCommandThatIsUnderWayWhenItsObjectGoesIsNoOffence) {
+  auto [a, one] = withOnePlayer();
+  run(0.1);
+  {
+    eng::Context::Scope scope(a.engine);
+    a.first<Soldier>()->Move(1);
+  }
+  onServer([&] { server().unspawn(one.object()); });
+  run(0.1);
+  EXPECT_EQ(one.moves, 0);
+  EXPECT_EQ(log, "");
+}
 TEST_F(ReplicationTest, followersOfAFieldHearOfChangesOnBothSidesAndCannotBreakThem) {
   start({"Soldier.xml"});
   auto& a = join();
