@@ -114,7 +114,7 @@ eng::Task<> ClientConnectionViewManager::ShowRetryDialogAsync() {
   std::string answer;
   do {
     // Guests have typed the address themselves, and can mend it.
-    const std::string why = IsGuest() && !_lastError.empty() ? "\n" + _lastError : "";
+    const std::string why = IsGuest() && !_lastError.empty() ? "\n(" + _lastError + ")" : "";
     answer = co_await Ask("Can't connect to game server. Quit?" + why, {"Quit", "Retry"});
     if (answer == "Retry")
       _clientConnectionManager->RetryConnect();
