@@ -22,6 +22,7 @@ class Cells:
         corners = [(x, y) for x in range(plan.width + 1) for y in range(plan.height + 1)]
         self.heights = {kind: {c: plan.height_at(kind, *c) for c in corners} for kind in 'wmg'}
         self.shadows = self.shadows_on_water()
+        self.heights['m'] = self.mud()
         self.heights['g'] = self.grass()
         self.heights = {kind: rounded(field, kind) for kind, field in self.heights.items()}
 
@@ -39,26 +40,31 @@ class Cells:
                 shadows[x, y] = round(2 * max(0, min(1, (dx * .62 + dy * .78) / (math.hypot(dx, dy) or 1) * 1.3 + .1)))
         return shadows
 
-    def grass(self):
-        """Grass keeps off water, marks and walls: a wall that falls leaves sand."""
-        worn = {}
-
-        def wear(left, top, w, h, reach):
+    def worn(self, boxes):
+        """How far each corner lies from the nearest of these x, y, width, height, reach; 9 where none is near."""
+        far = {}
+        for left, top, w, h, reach in boxes:
             for x in range(max(0, left - 2), min(self.plan.width, left + w + 2) + 1):
                 for y in range(max(0, top - 2), min(self.plan.height, top + h + 2) + 1):
-                    far = math.hypot(max(0, left - x, x - left - w), max(0, top - y, y - top - h)) - reach
-                    worn[x, y] = min(worn.get((x, y), 9), far)
+                    distance = math.hypot(max(0, left - x, x - left - w), max(0, top - y, y - top - h)) - reach
+                    far[x, y] = min(far.get((x, y), 9), distance)
+        return {corner: far.get(corner, 9) for corner in self.heights['w']}
 
-        for _, _, x, y in self.plan.marks:
-            wear(x + 1, y + 1, 2, 2, 1.8)
-        for (x, y), cell in self.plan.cells.items():
-            if cell in WALLS:
-                wear(x, y, 1, 1, .4)
+    def mud(self):
+        """Mud keeps off walls: one that falls leaves sand. At the water it stays, or a ford would be closed."""
+        far = self.worn((x, y, 1, 1, .6) for (x, y), cell in self.plan.cells.items() if cell in WALLS)
+        return {corner: height if self.heights['w'][corner] > -.6 else min(height, far[corner])
+                for corner, height in self.heights['m'].items()}
+
+    def grass(self):
+        """Grass keeps off water, marks and walls."""
+        far = self.worn([(x + 1, y + 1, 2, 2, 1.8) for _, _, x, y in self.plan.marks] +
+                        [(x, y, 1, 1, .4) for (x, y), cell in self.plan.cells.items() if cell in WALLS])
         grass = {}
         for corner, height in self.heights['g'].items():
             water = self.heights['w'][corner]
-            grass[corner] = min(height, worn.get(corner, 9), -water - 1.1 if water > -1.8 else 9)
-        return {corner: min(self.softened(grass, corner), worn.get(corner, 9)) for corner in grass}
+            grass[corner] = min(height, far[corner], -water - 1.1 if water > -1.8 else 9)
+        return {corner: min(self.softened(grass, corner), far[corner]) for corner in grass}
 
     @staticmethod
     def softened(field, corner):
