@@ -89,21 +89,11 @@ eng::Task<> GameHostSandbox::CreateRoomAsync() {
     request.RoomTimings = timings;
   }
   const eng::Ref<NetworkRoom> room = co_await _roomManagerServer->CreateRoom(std::move(request));
-  _beginning = untilDestroyed(BeginWithAllAsync(room, countdown));
+  _beginning = BeginWithAll(room, options().room.humans, countdown);
   if (preset && room) {
     ApplyPlayerPresets(*room);
     ApplyBonusPresets(*room);
   }
-}
-eng::Task<> GameHostSandbox::BeginWithAllAsync(eng::Ref<NetworkRoom> room, float countdown) {
-  const auto isMissing = [&](const std::string& id) {
-    const RoomPlayer* player = room->Logic().GetRoomPlayer(id);
-    return player && player->tank && !player->tank->TankStatus().playerConnected();
-  };
-  while (room && std::ranges::any_of(options().room.humans, isMissing))
-    co_await eng::nextFrame();
-  if (room)
-    room->Logic().ShortenWait(countdown);
 }
 void GameHostSandbox::ApplyPlayerPresets(NetworkRoom& room) {
   for (const PlayerPreset& wanted : preset->players)

@@ -24,7 +24,6 @@ class GameHostSandbox : public DebugTool {
 
  private:
   eng::Task<> NextMatchAsync();
-  static eng::Task<> BeginWithAllAsync(eng::Ref<NetworkRoom> room, float countdown);
   void TeleportSelectedTank();  // to where the mouse is
   void SelectTank();            // the one under the mouse
   NetworkTank* GetSelectedTank();

@@ -25,6 +25,8 @@ static eng::Task<> keepOpen(RoomManagerServer& rooms, GeneratedRoom wanted) {
     request.noWaitFirstPlayer = false;
     const auto humans = std::ranges::count(request.players, false, &PlayerData::bot);
     const eng::Ref<NetworkRoom> room = co_await rooms.CreateRoom(std::move(request));
+    eng::Latest beginning;
+    beginning = BeginWithAll(room, wanted.humans, 5);
     bool begun = false;
     eng::Subscriptions follows;
     follows.on(room->Logic().onRoomStatusChanged, [&begun, id = wanted.roomId, humans](RoomStatus status) {

@@ -6,8 +6,11 @@
 #include "Engine/Base/Context.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/FieldText.h"
+#include "Engine/Tasks/Waits.h"
 #include "GameServer.Map.Core/IMapInstanceService.h"
+#include "GameServer/Match/NetworkRoomLogic.h"
 #include "GameServer/Rooms/TileMapManager.h"
+#include "GameServer/Tanks/NetworkTank.h"
 
 namespace Quarnel::GameServer {
 static constexpr int kMostPlayers = 6;
@@ -164,5 +167,15 @@ RoomCreateData GeneratedRoom::Request() const {
   request.captureBaseSettings = room.baseCaptureSettings;
   request.noWaitFirstPlayer = true;
   return request;
+}
+eng::Task<> BeginWithAll(eng::Ref<NetworkRoom> room, std::vector<std::string> humans, float countdown) {
+  const auto isMissing = [&](const std::string& id) {
+    const RoomPlayer* player = room->Logic().GetRoomPlayer(id);
+    return player && player->tank && !player->tank->TankStatus().playerConnected();
+  };
+  while (room && std::ranges::any_of(humans, isMissing))
+    co_await eng::nextFrame();
+  if (room)
+    room->Logic().ShortenWait(countdown);
 }
 }  // namespace Quarnel::GameServer

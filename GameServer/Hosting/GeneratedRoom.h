@@ -1,5 +1,6 @@
 // The order for a room of made-up players, "player_0" and on: to play without a backend.
 #pragma once
+#include "GameServer/Rooms/NetworkRoom.h"
 #include "GameServer/Rooms/RoomCreateData.h"
 
 namespace Quarnel::GameServer {
@@ -36,4 +37,7 @@ struct GeneratedRoom {
   PlayerData CreatePlayer(int index) const;
   RoomCreateData Request() const;  // asks the map how many teams have a base
 };
+
+// Leaves only so many seconds of the wait for others once all these players are there.
+eng::Task<> BeginWithAll(eng::Ref<NetworkRoom> room, std::vector<std::string> humans, float countdown);
 }  // namespace Quarnel::GameServer

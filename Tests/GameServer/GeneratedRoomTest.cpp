@@ -76,4 +76,20 @@ TEST_F(GeneratedRoomTest, FriendsReadNamesAndNoPasswords) {
     players += *player.nickname + " " + *player.playerId + ", ";
   EXPECT_EQ(players, "Ann apple, Ben pear, player_2 player_2, ");
 }
+TEST_F(GeneratedRoomTest, AMatchBeginsSoonAfterTheLastPlayerHasCome) {
+  GeneratedRoom room;
+  room.Set("humans", "ann,ben");
+  MatchWorld world;
+  world.maps = [] { return std::make_unique<MapInstanceServiceObject>(); };
+  world.request = room.Request();
+  world.request.noWaitFirstPlayer = false;
+  world.start();
+  eng::Latest beginning;
+  beginning = BeginWithAll(&world.room(), room.humans, 3);
+  const auto hasBegun = [&] { return world.room().Logic().RoomStatus() == RoomStatus::MainGamePeriod; };
+  world.join("ann");
+  EXPECT_FALSE(world.runUntil(hasBegun, 6));
+  world.join("ben");
+  EXPECT_TRUE(world.runUntil(hasBegun, 4));
+}
 }  // namespace Quarnel::GameServer
