@@ -25,25 +25,31 @@ Pictures::Pictures(std::filesystem::path folder) : folder_(std::move(folder)) {
 }
 
 bool Pictures::useScale(float pixelsPerUnit) {
-  const auto next = std::ranges::lower_bound(scales_, pixelsPerUnit - 0.001f);
-  const float scale = next == scales_.end() ? scales_.back() : *next;
-  if (scale == scale_)
-    return false;
-  scale_ = scale;
-  files_.clear();
-  free_ = {};
-  dot_ = {};
-  readIndex();
-  return true;
+  for (;;) {
+    const auto next = std::ranges::lower_bound(scales_, pixelsPerUnit - 0.001f);
+    const float scale = next == scales_.end() ? scales_.back() : *next;
+    if (scale == scale_)
+      return false;
+    try {
+      use(readIndex(folder_ / fmt::format("{}{:.3f}{}", kIndex, scale, kEnd)));
+      scale_ = scale;
+      return true;
+    } catch (const std::exception& problem) {  // the folder was made anew while the program runs
+      if (scale_ == 0)
+        throw;
+      logWarning("Some pictures can't be used: {}", problem.what());
+      std::erase(scales_, scale);
+    }
+  }
 }
 
 // Every line: name, width and height in units, edge, file, and x, y, width and height there.
-void Pictures::readIndex() {
-  for (auto& [name, picture] : pictures_)
-    picture.sizes.clear();
-  const auto file = folder_ / fmt::format("{}{:.3f}{}", kIndex, scale_, kEnd);
-  const std::string text = readFile(file).value();
-  for (const std::string_view line : split(trimmed(text), '\n')) {
+Pictures::Index Pictures::readIndex(const std::filesystem::path& path) {
+  Index index;
+  const auto text = readFile(path);
+  if (!text)
+    throw std::runtime_error(path.string() + " can't be read");
+  for (const std::string_view line : split(trimmed(*text), '\n')) {
     const auto words = split(line, ' ');
     float numbers[7] = {};
     bool good = words.size() == 9;
@@ -53,22 +59,33 @@ void Pictures::readIndex() {
       numbers[i] = number.value_or(0);
     }
     if (!good)
-      throw std::runtime_error(fmt::format("{}: can't read '{}'", file.string(), line));
+      throw std::runtime_error(fmt::format("{}: can't read '{}'", path.string(), line));
     const auto [width, height, edge, x, y, w, h] = numbers;
-    Picture& picture = pictures_[std::string(words[0])];
+    Picture& picture = index.pictures[std::string(words[0])];
     picture.name = words[0];
     picture.edge = edge;
-    auto file = std::ranges::find(files_, words[4], &File::name);
-    if (file == files_.end())
-      file = files_.insert(file, {.name = std::string(words[4])});
+    auto file = std::ranges::find(index.files, words[4], &File::name);
+    if (file == index.files.end())
+      file = index.files.insert(file, {.name = std::string(words[4])});
     file->parts.push_back({x, y, w, h});
     picture.sizes.push_back(
-        {.size = {width, height}, .part = {x, y, w, h}, .file = static_cast<std::size_t>(file - files_.begin())});
+        {.size = {width, height}, .part = {x, y, w, h}, .file = static_cast<std::size_t>(file - index.files.begin())});
   }
-  for (auto& [name, picture] : pictures_) {
+  for (auto& [name, picture] : index.pictures) {
     std::ranges::sort(picture.sizes, {}, [](const Picture::Size& s) { return s.size.y; });
     picture.size = picture.sizes.back().size;
   }
+  return index;
+}
+void Pictures::use(Index index) {
+  for (const auto& [name, picture] : pictures_)
+    if (!index.pictures.contains(name))
+      throw std::runtime_error(fmt::format("the new ones lack '{}'", name));
+  for (auto& [name, picture] : index.pictures)
+    pictures_[name] = std::move(picture);  // in its old place, which others point to
+  files_ = std::move(index.files);
+  free_ = {};
+  dot_ = {};
 }
 
 const Picture* Pictures::find(std::string_view name) {

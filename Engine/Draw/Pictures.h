@@ -35,7 +35,8 @@ class Pictures {
   const Picture* find(std::string_view name);
 
   float scale() const { return scale_; }  // of the atlases that are in use
-  // Takes those drawn for this scale, or the next larger ones. False when they are in use already.
+  // Takes those drawn for this scale, or the next larger ones. False when they are in use already. Goes on with the old
+  // ones, and a line in the log, when the folder has changed and what it has now can't take their place.
   bool useScale(float pixelsPerUnit);
 
   // None while it is being read. Then `misses` has grown: what is painted now lacks something.
@@ -70,7 +71,16 @@ class Pictures {
     std::shared_ptr<Bitmap> bitmap{};
     int height = 0, y = 0, x = 0, rowHeight = 0;
   };
-  void readIndex();
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  using ByName = std::unordered_map<std::string, Picture, Hash, std::equal_to<>>;
+  struct Index {
+    ByName pictures;
+    std::vector<File> files;
+  };
+  static Index readIndex(const std::filesystem::path& path);
+  void use(Index index);          // an error, and nothing has changed, if it lacks a picture that there was
   int roomFor(const File& file);  // free rows above its pictures
   void begin(File& file);
   const std::shared_ptr<Bitmap>& bitmap(File& file);
@@ -78,10 +88,7 @@ class Pictures {
   std::filesystem::path folder_;
   std::vector<float> scales_;
   float scale_ = 0;
-  struct Hash : std::hash<std::string_view> {
-    using is_transparent = void;
-  };
-  std::unordered_map<std::string, Picture, Hash, std::equal_to<>> pictures_;
+  ByName pictures_;
   std::set<std::string> missing_;  // and reported
   std::vector<File> files_;
   int misses_ = 0;
