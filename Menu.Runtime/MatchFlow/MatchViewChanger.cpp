@@ -94,12 +94,17 @@ eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
 }
 
 // ---- ways out
-void MatchViewChanger::Back() { _question = untilDestroyed(BackAsync()); }
+void MatchViewChanger::Back() { run(BackAsync()); }
 eng::Task<> MatchViewChanger::BackAsync() {
   if (co_await MayLeaveAsync())
     OpenMainMenu();
 }
 eng::Task<bool> MatchViewChanger::MayLeaveAsync() {
+  if (!_question.running())
+    _question = AskAsync();
+  return _question;
+}
+eng::Task<bool> MatchViewChanger::AskAsync() {
   if (!IsInGame())
     co_return true;
   if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) != "Yes")

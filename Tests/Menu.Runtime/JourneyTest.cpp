@@ -46,10 +46,13 @@ class JourneyTest : public PlayedMatchesTest {
   }
 };
 
-TEST_F(JourneyTest, ALinkAsksBeforeItLeadsOutOfAMatch) {
+TEST_F(JourneyTest, WhateverLeadsOutOfAMatchAsksBeforeAndOnlyOnce) {
   const auto open = [](const char* link) { eng::the<eng::ApplicationServices>().linkOpened(link); };
   Play("Quick battle");
   for (const char* answer : {"Cancel", "Yes"}) {
+    Press(eng::Key::Escape);
+    Pass(0.5);
+    open("quarnel://app/friends");
     open("quarnel://app/store");
     open("quarnel://app/store");  // a double click
     Pass(1);
