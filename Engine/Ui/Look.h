@@ -49,9 +49,9 @@ struct Look {
   DESCRIBED(Look)
   std::string normal, hover, pressed, off, selected;  // names of pictures
   std::string typing, wrong;                          // plates of a text field
-  std::string ring;                                   // around it while it is selected
-  std::string focus = "plate-ring";                   // around it while the keyboard leads to it
-  Tint tint;                                          // of white plates
+  std::string ring;                  // around it while it is selected; without a plate also under the pointer
+  std::string focus = "plate-ring";  // around it while the keyboard leads to it
+  Tint tint;                         // of white plates
   Tint colour = Tint::inherited(), colourHover = colour, colourPressed = colour, colourOff = colour,
        colourSelected = colour;
   Colour placeholder{157, 178, 188, 255};  // of a text field's hint

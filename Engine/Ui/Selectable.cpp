@@ -64,7 +64,9 @@ void Selectable::paintOver(const Inside& inside) const {
   const Look* l = look.value;
   if (!l)
     return;
-  if (selected.value)
+  const State touched = touchedIn(inside.interactable);
+  const bool answers = l->normal.empty() && (touched == State::Hover || touched == State::Pressed);  // no plate does
+  if (selected.value || answers)
     paintPlate(inside, l->ring, 4);
   if (inside.showsFocus && hasFocus())
     paintPlate(inside, l->focus, 6);

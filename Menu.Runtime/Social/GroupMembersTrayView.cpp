@@ -19,7 +19,7 @@ class GroupMemberButtonView : public eng::Component {
   DESCRIBED(GroupMemberButtonView)
  public:
   void Setup(const eng::Shared<Api::UserGroupMemberDto>& member);  // none: it is free
-  void ShowAlone(const Api::Text& nickname);                       // a player in no group, dimmed
+  void ShowAlone(const Api::Text& nickname);                       // a player in no group, who has no menu
 
  private:
   eng::Part<eng::SceneObject> _emptyBlock{this, "empty"}, _notEmptyBlock{this, "member"}, _ownerBlock{this, "owner"},
@@ -69,13 +69,13 @@ void GroupMemberButtonView::Setup(const eng::Shared<Api::UserGroupMemberDto>& me
   _onlineState->setActive(user.Online);
   _offlineState->setActive(!user.Online);
   _avatarImage->Show(user.AvatarUrl);
-  eng::Group::of(*_notEmptyBlock).alpha = 1;
+  get<eng::Button>()->interactable = true;
 }
 void GroupMemberButtonView::ShowAlone(const Api::Text& nickname) {
   Setup(Api::UserGroupMemberDto{.User = Api::UserProfileDto{.Nickname = nickname}});
   _offlineState->setActive(false);
   _nicknameText->colour = eng::themed("quiet");
-  eng::Group::of(*_notEmptyBlock).alpha = 0.4f;
+  get<eng::Button>()->interactable = false;
 }
 
 // ---- the tray

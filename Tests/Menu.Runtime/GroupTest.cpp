@@ -124,6 +124,16 @@ TEST_F(GroupTest, MembersKeepTheirPlaces) {
   EXPECT_EQ(Text("title"), "Friends");
   Press(eng::Key::Escape);
   Pass(1);
+  const auto& second = The<eng::Layout>("second");
+  const auto besideIt = [&second] {
+    const eng::Vec2 at = second.toScreen({second.rect().x - 2, second.rect().centre().y});
+    const auto seen = eng::the<eng::Screen>().picture();
+    return seen->row(seen->height - 1 - static_cast<int>(at.y))[static_cast<int>(at.x)];
+  };
+  const auto before = besideIt();
+  Put({.kind = eng::InputEvent::PointerMove, .at = second.toScreen(second.rect().centre())});
+  Pass(0.1);
+  EXPECT_NE(besideIt(), before) << "a ring answers the pointer";
   Click("first");
   Pass(0.5);
   Save("group-tray-owner");
