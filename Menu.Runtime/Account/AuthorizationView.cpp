@@ -1,5 +1,6 @@
 // Signing in: by this device, by an e-mail, by a service of the system, or by a code that is typed, or read from a
 // picture or by the camera.
+#include <cmath>
 #include "Api/Client/ApiResponse.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
@@ -148,7 +149,8 @@ static void Say(eng::SceneObject& line, const std::string& message, float room) 
   line.setActive(!message.empty());
   eng::Label& label = *line.find("message")->get<eng::Label>();
   SetLongText(label, message, room, 48);
-  SetLongName(label, message, room);
+  label.layout().width = eng::Layout::kNone;
+  label.layout().width = std::ceil(label.layout().wantedSize(room).x);  // of its longest line, not of all the room
 }
 void AuthorizationView::display() {
   const bool email = _showsEmail(), code = _showsCode(), games = eng::the<GooglePlayGames>().IsAvailable();

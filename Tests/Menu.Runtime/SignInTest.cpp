@@ -177,6 +177,7 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   ClickText("a landscape.jpg");
   Pass(1);
   EXPECT_EQ(Text("codes/say/message"), "QR code not recognized");
+  Save("sign-in-picture-failed");
   ClickText("Picture");
   Pass(1);
   ClickText("the code.jpg");
