@@ -79,6 +79,7 @@ GeneratedRoom GeneratedRoom::AgainstBots() {
   room.enableBots = true;
   room.tankCharacteristics.Armor = 200000;
   room.tankCharacteristics.Damage = 12000;
+  // As the backend's stand-in orders them, whose tables a match server doesn't know.
   room.baseCaptureSettings.baseHealth = 24;
   room.baseCaptureSettings.teamRespawnCount = 5;
   return room;
