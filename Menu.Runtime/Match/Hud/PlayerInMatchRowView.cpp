@@ -3,6 +3,7 @@
 #include <cmath>
 #include "Common/Bind.h"
 #include "Common/Resource/ResourceManager.h"
+#include "Common/Resource/UntilLoaded.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
@@ -18,7 +19,10 @@ CLASS(PlayerInMatchRowView, eng::Component) {}
 void PlayerInMatchRowView::Bind(const BattleDataModel::Tank& tank) {
   Unbind();
   const auto& status = tank->TankStatus();
-  _loading = Common::BindToImage(Common::ResourceManager::Instance().LoadSpriteAsync(status.urlToTankSprite()),
+  tankImage->sprite = nullptr;  // of whoever had this row before
+  _loading = Common::BindToImage(Common::UntilLoaded([address = status.urlToTankSprite()] {
+                                   return Common::ResourceManager::Instance().LoadSpriteAsync(address);
+                                 }),
                                  eng::Ref<eng::Image>(tankImage));
   _name->text = status.tankName();
   _rankImage->picture = _rankViewRepository->GetSmallRankSprite(tank->rank());

@@ -1,6 +1,6 @@
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
-#include "Common/GrowingPause.h"
 #include "Common/Resource/ResourceManager.h"
+#include "Common/Resource/UntilLoaded.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Workers.h"
 #include "Menu.Runtime/Shared/Widgets/Portrait.h"
@@ -19,18 +19,11 @@ void RemotePicture::Show(const Api::Text& address, const Api::Text& meanwhile) {
   _loading = untilDestroyed(Load(address, meanwhile));
 }
 
-// Asks again when no answer has come; none: there is no such picture.
 static eng::Task<Common::Sprite> Picture(Api::Text address) {
   if (!address)
     co_return nullptr;
-  for (Common::GrowingPause pause;; co_await pause())
-    try {
-      co_return co_await Common::ResourceManager::Instance().LoadSpriteAsync(address);
-    } catch (const Common::NotSupportedError& problem) {
-      eng::logError("A picture: {}", problem.what());
-      co_return nullptr;
-    } catch (const std::exception&) {  // whoever loads it has told why
-    }
+  co_return co_await Common::UntilLoaded(
+      [address] { return Common::ResourceManager::Instance().LoadSpriteAsync(address); });
 }
 static eng::Task<Common::Sprite> Portrait(Api::Text address) {
   const Common::Sprite whole = co_await Picture(address);
