@@ -154,12 +154,17 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   EXPECT_EQ(Gold(), gold - 25);
   EXPECT_EQ(errors, std::vector<std::string>());  // later ones may tell that nobody waits for this player any more
 
-  Play("Treasure race", "25");  // ---- closed by the server
+  Play("Treasure race", "25");  // ---- closed by the server, while the player is asked whether to leave
+  Press(eng::Key::Escape);
+  Pass(0.5);
+  EXPECT_TRUE(Sees("Want to leave the game?"));
   {
     eng::Context::Scope server(matches.Engine());
     matches.Engine().first<GameServer::RoomManagerServer>()->CloseRoomAsync(Room().roomId(), "maintenance").forget();
   }
   Until("the reason", [&] { return Sees("Match cancelled"); });
+  Pass(0.5);
+  EXPECT_FALSE(Sees("Want to leave the game?"));
   ExpectToGoOn("closed");
   EXPECT_EQ(Gold(), gold - 25);
 
