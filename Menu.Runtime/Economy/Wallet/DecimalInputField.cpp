@@ -55,6 +55,8 @@ void DecimalInputField::SetValue(const eng::Decimal& value) {
   const eng::Decimal rounded = value.rounded(DecimalScale).shortest();
   _value = rounded;
   _valueParsed = true;
+  if (rounded != 0)
+    News = "";
   Write(rounded.grouped(PlacesOf(rounded.text())));
 }
 

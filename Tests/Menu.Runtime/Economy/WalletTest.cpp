@@ -153,6 +153,12 @@ TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) 
     EXPECT_EQ(Text("from/message/text"),
               arrives ? "It was paid, though no answer came" : "Nothing was paid: no answer came");
     EXPECT_EQ(Balance() == before, !arrives);
+    Enter("to", "4.75");
+    Click("trade");
+    Pass(3);
+    ClickText("OK");
+    Pass(1);
+    EXPECT_EQ(Text("from/message/text"), "Enter an amount") << "that was another payment";
     Enter("from", "");
     EXPECT_EQ(Text("from/message/text"), "Enter an amount");
   }
