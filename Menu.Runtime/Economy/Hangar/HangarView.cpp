@@ -75,11 +75,15 @@ void HangarView::created() {
   });
 }
 void HangarView::becameActive() {
-  on([this] { return ShownTank() ? ShownTank()->UniqueId : Api::Text(); },
-     [](const Api::Text& id) {
-       if (id)
-         TheGarage().SelectTank(id);
-     });
+  on(
+      [this] {  // a new tank may come before all others
+        const bool isLoaded = TheGarage().Loaded().kind == Client::LoadState::Here;
+        return isLoaded && ShownTank() ? ShownTank()->UniqueId : Api::Text();
+      },
+      [](const Api::Text& id) {
+        if (id)
+          TheGarage().SelectTank(id);
+      });
 }
 void HangarView::display() {
   if (!_states->Show(TheGarage()))

@@ -54,11 +54,15 @@ Api::Text TankSelectView::SelectedTankId() const {
   return tank ? tank->UniqueId : Api::Text();
 }
 void TankSelectView::becameActive() {
-  on([this] { return SelectedTankId(); },
-     [](const Api::Text& id) {
-       if (id)
-         Game::Get<Client::GarageSystem>()->SelectTank(id);
-     });
+  on(
+      [this] {  // a new tank may come before all others
+        const bool isLoaded = Game::Get<Client::GarageSystem>()->Loaded().kind == Client::LoadState::Here;
+        return isLoaded ? SelectedTankId() : Api::Text();
+      },
+      [](const Api::Text& id) {
+        if (id)
+          Game::Get<Client::GarageSystem>()->SelectTank(id);
+      });
 }
 void TankSelectView::display() {
   const Tank tank = OnTankSelect();
