@@ -24,6 +24,7 @@ class WalletConvertView : public eng::Component {
  private:
   eng::Decimal UserMoney() const;  // in the currency that is given
   void Give(const eng::Decimal& amount);
+  void ShowOtherAmount();  // than the typed one
   void ShowCurrencies();
   void Swap();
   void Trade() { run(TradeAsync()); }
@@ -67,7 +68,10 @@ void WalletConvertView::created() {
   _fromCurrency = CurrencyType::GOLD;
   _toCurrency = CurrencyType::USD;
   on(_fromInputField->typed, [this] { _typedWhatToGet = false; });
-  on(_toInputField->typed, [this] { _typedWhatToGet = true; });
+  on(_toInputField->typed, [this] {
+    _typedWhatToGet = true;
+    ShowOtherAmount();  // at once: a click may follow before the next frame
+  });
   on(_fromInputField->max->click, [this] { Give(UserMoney()); });
 }
 static OperationTerms Terms(const std::string& from, const std::string& to) {
@@ -86,10 +90,7 @@ void WalletConvertView::display() {
     return;
   const OperationTerms terms = Terms(_fromCurrency(), _toCurrency());
   const auto figures = FiguresOf(terms);
-  if (_typedWhatToGet())
-    _fromInputField->SetValue(NeededToGet(figures, TypedAmount(*_toInputField)));
-  else
-    _toInputField->SetValue(Converted(figures, TypedAmount(*_fromInputField)));
+  ShowOtherAmount();
 
   const bool isOpen = IsActive(terms), pays = Game::Get<PaymentSystem>()->Paying();
   eng::Group::of(object()).interactable = !pays;
@@ -104,6 +105,13 @@ void WalletConvertView::display() {
   else
     _fromInputField->ShowHint("Conversions are closed now");
   _tradeButton->interactable = isOpen && errors.empty();
+}
+void WalletConvertView::ShowOtherAmount() {
+  const auto figures = FiguresOf(Terms(_fromCurrency(), _toCurrency()));
+  if (_typedWhatToGet())
+    _fromInputField->SetValue(NeededToGet(figures, TypedAmount(*_toInputField)));
+  else
+    _toInputField->SetValue(Converted(figures, TypedAmount(*_fromInputField)));
 }
 void WalletConvertView::ShowCurrencies() {  // their pictures bear the names that players see
   _fromInputField->currency->picture = NormalizeCurrencyName(_fromCurrency());

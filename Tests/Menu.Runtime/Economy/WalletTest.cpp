@@ -76,6 +76,18 @@ TEST_F(WalletTest, AllThatThePlayerOwnsCanBeConverted) {
   Pass(1);
   EXPECT_EQ(Text("gold"), "0");
 }
+TEST_F(WalletTest, ASlowFrameDoesNotConvertAnOlderAmount) {
+  Show("convert");
+  Enter("to", "4.75");
+  const auto& trade = The<eng::Layout>("trade");
+  const eng::Vec2 at = trade.toScreen(trade.rect().centre());
+  auto& input = eng::the<eng::Input>();
+  input.put({.kind = eng::InputEvent::Text, .text = "95"});
+  input.put({.kind = eng::InputEvent::PointerDown, .at = at});
+  input.put({.kind = eng::InputEvent::PointerUp, .at = at});
+  Pass(3);
+  EXPECT_TRUE(Sees("100.2 ZELT Converted\nto 4.7595 USD"));
+}
 TEST_F(WalletTest, NoAmountIsTooLongToBeConverted) {
   Show("convert");
   for (int directions = 0; directions < 2; ++directions) {
