@@ -34,6 +34,7 @@ class GroupIncomingInviteModalView : public ModalWindow {
 class GroupIncomingInviteViewManger : public eng::Component {
   DESCRIBED(GroupIncomingInviteViewManger)
  protected:
+  void created() override;
   void becameActive() override { _offers = untilDestroyed(OfferAsync()); }
 
  private:
@@ -78,6 +79,14 @@ void GroupIncomingInviteModalView::OnRejectClick() {
   run(Do(_rejectButton, Game::Get<MatchGroupSystem>()->DeleteInviteAsync(_userId)));
 }
 
+void GroupIncomingInviteViewManger::created() {  // the next one of the same player is new, whatever stands open now
+  Game::Get<MatchGroupSystem>()->GroupInvites.follow(whileAlive(), [this](const auto& change) {
+    if (change.did == eng::Did::Reset)
+      _offered.clear();
+    else if (change.did == eng::Did::Remove)
+      _offered.erase(change.key);
+  });
+}
 std::string GroupIncomingInviteViewManger::NextInvite() const {
   if (GameManager::Instance().Changing())
     return "";
@@ -88,10 +97,7 @@ std::string GroupIncomingInviteViewManger::NextInvite() const {
 }
 eng::Task<> GroupIncomingInviteViewManger::OfferAsync() {
   for (;;) {
-    co_await eng::until([this] {
-      std::erase_if(_offered, [](const std::string& id) { return !InviteOf(id); });
-      return !NextInvite().empty();
-    });
+    co_await eng::until([this] { return !NextInvite().empty(); });
     const std::string id = NextInvite();
     _offered.insert(id);
     auto& windows = ModalWindowManager::Instance();

@@ -50,6 +50,21 @@ TEST_F(GroupTest, InvitationsAreOfferedOnceAndOneAfterTheOther) {
   EXPECT_TRUE(IsInvitedBy("Clara")) << "a new one";
   EXPECT_EQ(errors, std::vector<std::string>());
 }
+TEST_F(GroupTest, WhoInvitesAgainBehindAnotherWindowIsSeenAgain) {
+  World().GroupInviteArrives("anna");
+  Pass(2);
+  Press(eng::Key::Escape);
+  World().GroupInviteArrives("clara");
+  Pass(2);
+  World().GroupInviteIsTakenBack("anna");
+  Pass(2);
+  World().GroupInviteArrives("anna");
+  Pass(2);
+  EXPECT_TRUE(IsInvitedBy("Clara"));
+  ClickText("Reject");
+  Pass(2);
+  EXPECT_TRUE(IsInvitedBy("Anna"));
+}
 TEST_F(GroupTest, AnOfferThatCostsTooMuchWaitsForMoney) {
   JoinGroupOf("anna");
   Save("menu-group");
