@@ -16,7 +16,7 @@ namespace Quarnel::Menu {
 struct ServerRegion {
   std::string name;
   std::vector<std::string> pingUrls;
-  int load = 0;                               // the mean of its servers, in per cent
+  std::int64_t load = 0;                      // the mean of its servers, in per cent
   enum { Plain, Next, Likely } look = Plain;  // Next: a press leads on. Likely: and most players will press this one
   bool operator==(const ServerRegion&) const = default;
 };
@@ -123,7 +123,7 @@ static std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& se
 // ---- a region
 void ServerRegionItemView::show(const ServerRegion& region) {
   constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
-  const int level = std::clamp(region.load / 33, 0, 2);
+  const auto level = std::clamp<std::int64_t>(region.load / 33, 0, 2);
   SetLongName(*_regionText, region.name, 296);
   _loadText->text = kLoads[level];
   const bool likely = region.look == ServerRegion::Likely;

@@ -191,8 +191,12 @@ TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   Type("Secret2");
   EXPECT_FALSE(The<InputControlView>("form/repeated").HasError());
   Save("settings-account-email-ready");
-  Click("submit");
+  const int before = backend.requests;
+  for (int i = 0; i < 4; ++i)  // within one frame
+    eng::the<eng::Input>().put(
+        {.kind = i % 2 ? eng::InputEvent::KeyUp : eng::InputEvent::KeyDown, .key = eng::Key::Return});
   Pass(0.1);
+  EXPECT_EQ(backend.requests, before + 1);
   Save("settings-account-email-wait");
   Pass(3);
   EXPECT_EQ(errors, std::vector<std::string>());
@@ -270,11 +274,11 @@ TEST_F(GameTest, ARegionTellsTheMeanLoadAndTheShortestWayOfItsServers) {
   const auto server = [](const char* region, int load, const char* ping) {
     return Api::Optional(Api::ClientGameServerInfoDto{.Region = region, .PingUrl = ping, .Load = load});
   };
-  backend.Answer(
-      "ClientGetGameServers",
-      Api::PageDtoClientGameServerInfoDto{
-          .Content = {{server("eu", 65, "http://a/400"), server("us", 20, ""), server("eu", 66, "http://a/200"),
-                       server("eu", 66, "http://a/"), server("asia", 150, "http://a/")}}});
+  backend.Answer("ClientGetGameServers",
+                 Api::PageDtoClientGameServerInfoDto{
+                     .Content = {{server("eu", 65, "http://a/400"), server("us", 20, ""),
+                                  server("eu", 66, "http://a/200"), server("eu", 66, "http://a/"),
+                                  server("asia", 2147483647, "http://a/"), server("asia", 2147483647, "")}}});
   Pass(1.5);
   std::string all;
   for (std::size_t i = 0; eng::SceneObject* row = The<eng::ItemList>("regions").at(i); ++i)
