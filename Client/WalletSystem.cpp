@@ -6,6 +6,7 @@
 
 namespace Quarnel::Client {
 void WalletSystem::Clear() {
+  Creating = false;
   Wallets = nullptr;
   Withdrawal = nullptr;
   Deposit = nullptr;
@@ -25,6 +26,23 @@ Task<> WalletSystem::UpdateWalletOperationsAsync() {
 }
 
 Task<> WalletSystem::CreateWalletAsync(std::string network, Text subNetwork, std::string currency) {
+  co_await Own(CreateOneAsync(network, subNetwork, currency));  // whoever stops waiting leaves it running
+}
+Task<> WalletSystem::CreateOneAsync(std::string network, Text subNetwork, std::string currency) {
+  if (Creating())
+    throw eng::Cancelled();
+  Creating = true;
+  std::exception_ptr failure;
+  try {
+    co_await AskForAddressAsync(network, subNetwork, currency);
+  } catch (const std::exception&) {
+    failure = std::current_exception();
+  }
+  Creating = false;
+  if (failure)
+    std::rethrow_exception(failure);
+}
+Task<> WalletSystem::AskForAddressAsync(std::string network, Text subNetwork, std::string currency) {
   std::exception_ptr lostAnswer;
   try {
     co_await Backend().Game().UserCreateCryptoWalletAsync(

@@ -22,6 +22,10 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
   }
 
   Task<> UpdateWalletAsync() { return Own(LoadWalletsAsync()); }
+
+  // One at a time: another one ends as cancelled. Lasts until the address is here, also when the player has left the
+  // screen.
+  Property<bool> Creating;
   Task<> CreateWalletAsync(std::string network, Text subNetwork, std::string currency);
 
   Reply<PageDtoUserWalletHistoryRow> GetHistoryAsync(Text type, int page, int size);
@@ -39,6 +43,8 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
   Task<> RefreshAsync() override { return both(LoadWalletsAsync(), UpdateWalletOperationsAsync()); }
   void Clear() override;
   Task<> LoadWalletsAsync();
+  Task<> CreateOneAsync(std::string network, Text subNetwork, std::string currency);
+  Task<> AskForAddressAsync(std::string network, Text subNetwork, std::string currency);
   Task<> UpdateWalletOperationsAsync();
   template <class T>
   Task<T> WithTermsAsync(Task<T> request);

@@ -10,7 +10,6 @@
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
-#include "Menu.Runtime/Shell/Requests/Busy.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 
 namespace Quarnel::Menu {
@@ -36,7 +35,6 @@ class WalletDepositView : public eng::Component {
   eng::Part<eng::Image> _qrImage{this, "code/image"};
   eng::Part<eng::Button> _createWalletButton{this, "no-address/create"}, _copyButton{this, "address/copy"};
   std::string _drawn;  // the address in the code
-  Busy _creating;
   eng::Latest _copied;
 };
 
@@ -52,7 +50,7 @@ void WalletDepositView::display() {
   const auto wallet = _networkDropdown->Chosen();
   if (!_states->Show(system, !wallet))
     return;
-  const bool hasAddress = !wallet->WalletAddress.value_or("").empty(), waits = _creating();
+  const bool hasAddress = !wallet->WalletAddress.value_or("").empty(), waits = system.Creating();
   _haveWalletBlock->setActive(hasAddress);
   _qrBlock->setActive(hasAddress);
   _noHaveWalletBlock->setActive(!hasAddress);
@@ -100,7 +98,7 @@ eng::Task<> WalletDepositView::TellCopiedAsync(std::string address) {  // by the
 }
 void WalletDepositView::CreateWallet() {
   if (const auto wallet = _networkDropdown->Chosen())
-    run(_creating.During(Game::Get<WalletSystem>()->CreateWalletAsync(wallet->Network.value_or(""), wallet->SubNetwork,
-                                                                      wallet->Currency.value_or(""))));
+    run(Game::Get<WalletSystem>()->CreateWalletAsync(wallet->Network.value_or(""), wallet->SubNetwork,
+                                                     wallet->Currency.value_or("")));
 }
 }  // namespace Quarnel::Menu

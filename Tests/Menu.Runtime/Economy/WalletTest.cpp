@@ -205,6 +205,26 @@ TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
   EXPECT_TRUE(Text("address/info").ends_with("MIN: 20 USDC (ethereum)")) << Text("address/info");
 }
 
+TEST_F(WalletTest, AnAddressIsMadeWhileThePlayerIsElsewhere) {
+  const auto choose = [&]() -> FrameViewBase& {
+    auto& frame = Open("wallet/deposit");
+    Pass(1);
+    Click("network");
+    Pass(0.5);
+    ClickText("USDC (ethereum)");
+    Pass(0.1);
+    return frame;
+  };
+  auto& frame = choose();
+  Click("create");
+  frame.Close();
+  Pass(0.1);
+  choose();
+  EXPECT_FALSE(CanPress("create"));
+  Pass(8);
+  EXPECT_TRUE(Has("address/text"));
+}
+
 TEST_F(WalletTest, AWithdrawalLeadsToTheHistory) {
   Show("withdraw");
   Enter("amount", "100");
