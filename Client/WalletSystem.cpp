@@ -58,7 +58,7 @@ Task<> WalletSystem::AskForAddressAsync(std::string network, Text subNetwork, st
     const auto all = Wallets();
     return std::ranges::any_of(*all, [&](const UserCryptoWalletDto& each) {
       return each.Network == network && each.SubNetwork == subNetwork && each.Currency == currency &&
-             !each.WalletAddress;
+             each.WalletAddress.value_or("").empty();
     });
   };
   for (int tries = 0; tries < 10 && lacksAddress(); ++tries) {  // some networks take a while, and no event tells

@@ -13,7 +13,7 @@ class MoneyTest : public ClientFixture {
   StoreSystem& store = *Game::Get<StoreSystem>();
 };
 UserCryptoWalletsDto OneWallet(const char* address) {
-  return {.Wallets = {{UserCryptoWalletDto{.Network = "bsc", .WalletAddress = address}}}};
+  return {.Wallets = {{UserCryptoWalletDto{.Network = "bsc", .Currency = "USDT", .WalletAddress = address}}}};
 }
 WalletOperationsConfigs Terms(std::vector<const char*> pairs) {
   WalletOperationsConfigs terms{.Deposit = WalletOperationConfig{.Status = ActiveStatusType::ACTIVE}, .Convert = {{}}};
@@ -53,6 +53,11 @@ TEST_F(MoneyTest, aNewWalletShowsWhenItsCreationHasCompleted) {
   backend.FailAny("UserCreateCryptoWallet", std::make_exception_ptr(eng::HttpError("the answer is lost")));
   backend.Answer("UserGetCryptoWallets", OneWallet("newer"));
   EXPECT_FALSE(lost.running() || lost.state()->failure) << "the wallet is there";
+
+  const Task<> slow = wallet.CreateWalletAsync("bsc", {}, "USDT");
+  backend.Answer("UserCreateCryptoWallet", UserCryptoWalletDto());
+  backend.Answer("UserGetCryptoWallets", OneWallet(""));
+  EXPECT_TRUE(slow.running()) << "the address is still being made";
 }
 TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
   Connect();
