@@ -18,6 +18,8 @@ void Input::deliver() {
     note(event);
     try {
       events(event);
+      if (event.kind != InputEvent::PointerMove)  // a second click within a slow frame meets what the first has changed
+        Watcher::runChanged();
     } catch (const Cancelled&) {
     } catch (...) {
       logError("After an event of the input: {}", textOf(std::current_exception()));

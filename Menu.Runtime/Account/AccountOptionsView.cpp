@@ -63,10 +63,7 @@ void LoginMethodView::SetButtonState(bool added, bool canAdd) {
 }
 
 void AccountOptionsView::created() {
-  on(_addEmailAuthView->submitted, [this] {
-    if (!_busy())  // Return may be pressed again while it waits
-      run(OnEmailAddExecuteAsync());
-  });
+  on(_addEmailAuthView->submitted, [this] { run(OnEmailAddExecuteAsync()); });
 }
 void AccountOptionsView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();

@@ -28,7 +28,13 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
   Pass(2);
   Save("mode");
   backend.slowest = 20;
-  Click("start");
+  const int before = backend.requests;
+  const auto& start = The<eng::Layout>("start");
+  for (int i = 0; i < 4; ++i)  // a double click within a slow frame
+    eng::the<eng::Input>().put({.kind = i % 2 ? eng::InputEvent::PointerUp : eng::InputEvent::PointerDown,
+                                .at = start.toScreen(start.rect().centre())});
+  Step();
+  EXPECT_EQ(backend.requests, before + 1);
   Pass(1);
   Save("search-asked");
   EXPECT_TRUE(Has("start/loader"));
