@@ -2,7 +2,7 @@
 import math
 import random
 
-from heights import heights_of, letter_of, rounded
+from heights import heights_of, letter_of, rounded, without_specks
 
 WALLS = ('brick', 'block', 'steel')
 LEAVES = 3  # the leaves of bushes repeat after so many cells
@@ -64,7 +64,7 @@ class Cells:
         for corner, height in self.heights['g'].items():
             water = self.heights['w'][corner]
             grass[corner] = min(height, far[corner], -water - 1.1 if water > -1.8 else 9)
-        return {corner: min(self.softened(grass, corner), far[corner]) for corner in grass}
+        return without_specks({corner: min(self.softened(grass, corner), far[corner]) for corner in grass}, -.2, 20)
 
     @staticmethod
     def softened(field, corner):

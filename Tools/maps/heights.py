@@ -3,7 +3,7 @@ every cell further in. Tiles know the heights at their four corners only, and ne
 every tile fits its neighbours."""
 import math
 
-KINDS = {'w': (.25, 0), 'm': (.25, .5), 'g': (.5, .5)}  # water, mud, grass: step and offset of the heights that tiles know
+KINDS = {'w': (.25, 0), 'm': (.25, .5), 'g': (.25, .5)}  # water, mud, grass: step and offset of the heights that tiles know
 LETTERS = 'abcdefghi'  # those heights, from low to high; the shore runs between d and f, or through e
 
 
@@ -54,6 +54,22 @@ def union(values):
         soft = max(0, 1 - abs(height - value) / 2.5)
         height = max(height, value) + soft * soft * .62
     return height
+
+
+def without_specks(field, lowest, fewest):
+    """Areas above `lowest` that hold fewer corners than `fewest` sink: what walls leave of a meadow may be a mere speck."""
+    field, left = dict(field), {point for point, height in field.items() if height > lowest}
+    while left:
+        area, edge = set(), {left.pop()}
+        while edge:
+            x, y = point = edge.pop()
+            area.add(point)
+            near = left & {(x + 1, y), (x - 1, y), (x, y + 1), (x, y - 1)}
+            left -= near
+            edge |= near
+        if len(area) < fewest:
+            field.update(dict.fromkeys(area, -1))
+    return field
 
 
 # ---- rounding
