@@ -183,6 +183,20 @@ TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) 
   Pass(5);
   EXPECT_FALSE(CanPress("pay-out"));
 }
+TEST_F(WalletTest, APaymentIsAlsoToldOnAnotherScreen) {
+  const std::tuple<const char*, const char*, const char*, const char*> payments[] = {
+      {"convert", "from", "trade", "Your money is converted"},
+      {"withdraw", "amount", "pay-out", "Your withdrawal is on its way"}};
+  for (const auto& [tab, field, button, notice] : payments) {
+    Show(tab);
+    Enter(field, "100");
+    Click(button);
+    Open("leaderboards");
+    Pass(0.5);
+    EXPECT_TRUE(Sees(notice));
+    Save(std::string(tab) + "-elsewhere");
+  }
+}
 TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
   Show("deposit");
   Save("deposit");
