@@ -1,5 +1,6 @@
 // What a tile means to a match. Only the loader of maps sets these.
 #pragma once
+#include <array>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -25,6 +26,9 @@ struct MapTile {
   std::optional<std::string> Rect = {};  // "k/n": the k-th of n equal parts of each frame of the animation
   std::int32_t SortLayer = 0;            // tanks stand at 5; above 0 it counts as overlapping them
   float OffsetX = 0, OffsetY = 0;        // where it is drawn, in cells to the right and up
+  // The tiles of its set that look as this one does beside a gap: above, to the right, below, to the left. -1: the
+  // same.
+  std::array<std::int32_t, 4> BesideGap{-1, -1, -1, -1};
 };
 
 struct MapTileSet {

@@ -60,6 +60,10 @@ void SetTileProperty(MapTile& tile, std::string_view name, const JsonValue& valu
       {"sortlayer", [](MapTile& t, const JsonValue& v) { t.SortLayer = intOf(v); }},
       {"offsetX", [](MapTile& t, const JsonValue& v) { t.OffsetX = floatOf(v); }},
       {"offsetY", [](MapTile& t, const JsonValue& v) { t.OffsetY = floatOf(v); }},
+      {"gap_n", [](MapTile& t, const JsonValue& v) { t.BesideGap[0] = intOf(v); }},
+      {"gap_e", [](MapTile& t, const JsonValue& v) { t.BesideGap[1] = intOf(v); }},
+      {"gap_s", [](MapTile& t, const JsonValue& v) { t.BesideGap[2] = intOf(v); }},
+      {"gap_w", [](MapTile& t, const JsonValue& v) { t.BesideGap[3] = intOf(v); }},
       {"animation", [](MapTile& t, const JsonValue& v) { t.Animation = nameOf(v); }},
       {"rect", [](MapTile& t, const JsonValue& v) { t.Rect = nameOf(v); }},
   };

@@ -3,8 +3,8 @@
 A cell has ONE tile, partly transparent over the ground picture, so all that one sees in the cell is drawn together. The
 name says all that is needed for it, in parts:
   w= m= g=    water, mud, grass: the heights at the corners nw, ne, sw, se (heights.py); s= the shadow of the bank there
-  wall= n=    brick, block or steel, and which neighbours (n, e, s, w) are walls. Shadows stay inside the cell and each
-              wall has its own edges, so that it looks right when neighbours have fallen
+  wall= n=    brick, block or steel, and which neighbours (n, e, s, w) are walls; when one falls, the wall shows the
+              tile that has an edge there. Shadows stay inside the cell: they vanish with the wall
   bush= at=   which corners carry leaves; leaves repeat every 3 cells
   bridge= side= end=    planks, rails and where they meet the land
   mark= at=   one of the 4 x 4 cells of a mark on the ground
@@ -57,6 +57,14 @@ def properties(name):
         return {'down_speed': .5}
     waves = {'animation': 'waves', 'rect': p['v'] + '/9'} if 'w' in p and 'v' in p else {}  # one of 3 x 3 cells
     return waves | ({'canmove': False, 'canbulletmove': True} if above('w') else {})
+
+
+def beside_gaps(name):
+    """How a wall is called once a neighbour has fallen, by the side where it stood."""
+    p = parts_of(name)
+    sides = [(i, side) for i, side in enumerate('nesw') if 'wall' in p and p['n'][i] == '1']
+    return {side: ' '.join(f'{key}={value}' for key, value in (p | {'n': p['n'][:i] + '0' + p['n'][i + 1:]}).items())
+            for i, side in sides}
 
 
 def mark_properties(kind, team):

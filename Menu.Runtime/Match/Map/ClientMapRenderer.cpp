@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Map/ClientMapRenderer.h"
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include "Engine/Application/Files.h"
@@ -106,6 +107,36 @@ void ClientMapRenderer::ReleaseLayer() {
 }
 
 // ---- its tiles
+static constexpr Point kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};  // as in MapTile::BesideGap
+
+std::int32_t ClientMapRenderer::ShownId(int index) const {
+  const MapLayer& layer = *_tileMap->Layer();
+  std::int32_t id = layer.Data.at(static_cast<std::size_t>(index));
+  const MapTile* tile = _tileMap->Map()->TryGetTileById(id);
+  for (std::size_t side = 0; tile && side < std::size(kSides); ++side) {
+    const Point beside = layer.IndexToPoint(index) + kSides[side];
+    if (tile->BesideGap[side] < 0 || !_tileMap->IsInMap(beside) || _tileMap->GetTileByPoint(beside))
+      continue;
+    id += tile->BesideGap[side] - tile->Id;
+    tile = _tileMap->Map()->TryGetTileById(id);
+  }
+  return id;
+}
+void ClientMapRenderer::ShowEdgesAround(int index) {
+  const MapLayer& layer = *_tileMap->Layer();
+  for (const Point side : kSides) {
+    const Point beside = layer.IndexToPoint(index) + side;
+    const int there = _tileMap->IsInMap(beside) ? layer.PointToIndex(beside.x, beside.y) : -1;
+    RenderMapTile* tile = _renderMapLayer->TryGetTile(there);
+    if (!tile || std::ranges::max(tile->MapTile.BesideGap) < 0)
+      continue;
+    const auto sprite = _tileSetIdSprites.find(ShownId(there));
+    if (sprite == _tileSetIdSprites.end() || sprite->second == tile->sprite)
+      continue;
+    tile->sprite = sprite->second;
+    _renderMapLayer->AddTile(there, *tile);
+  }
+}
 void ClientMapRenderer::CreateRenderTilesIfNotExists() {
   const MapLayer& layer = *_tileMap->Layer();
   int count = 0;
@@ -118,7 +149,7 @@ bool ClientMapRenderer::CreateTile(int index) {
   const MapLayer& layer = *_tileMap->Layer();
   const std::int32_t id = layer.Data.at(static_cast<std::size_t>(index));
   const MapTile* tile = _tileMap->Map()->TryGetTileById(id);
-  const auto sprite = _tileSetIdSprites.find(id);
+  const auto sprite = _tileSetIdSprites.find(ShownId(index));
   if (!tile || sprite == _tileSetIdSprites.end())
     return false;
 
@@ -139,6 +170,7 @@ bool ClientMapRenderer::CreateTile(int index) {
   place.position = NetworkTileMap::ConvertMapPointToWorldPosition(point) + eng::Vec2{tile->OffsetX, tile->OffsetY};
   place.setActive(!tile->Hide || _showHiddenTiles);
   _renderMapLayer->AddTile(index, view);
+  ShowEdgesAround(index);
   return true;
 }
 void ClientMapRenderer::RemoveTile(int index) {
@@ -147,6 +179,7 @@ void ClientMapRenderer::RemoveTile(int index) {
     return;
   _renderMapLayer->RemoveTile(index);
   tile->Release();
+  ShowEdgesAround(index);
 }
 void ClientMapRenderer::OnRemovedIndexesChanged(const eng::SyncChange<std::int32_t>& change) {
   if (change.did == eng::SyncDid::Add)

@@ -26,6 +26,8 @@ class ClientMapRenderer : public eng::Component {
   void CreateRenderTilesIfNotExists();
   bool CreateTile(int index);
   void RemoveTile(int index);
+  std::int32_t ShownId(int index) const;  // of a tile that looks right beside what has fallen
+  void ShowEdgesAround(int index);
   struct Marks {  // what the match needs of those that are painted on the ground
     std::set<int> teams;
     GameServer::MatchModeType mode = GameServer::MatchModeType::Deathmatch;

@@ -113,15 +113,20 @@ TEST_F(FieldTest, TilesGoAndComeBack) {
   const std::string name = tiles.TryGetTile(index)->object().name;
   const std::string place = fmt::format("{}.{}", index % layer.Width, index / layer.Width);
   EXPECT_EQ(name, fmt::format("id{} - xy{}", *wall, place));
+  const GameServer::RenderMapTile* beside = tiles.TryGetTile(index + 1);
+  ASSERT_TRUE(beside && beside->MapTile.Destructible == GameServer::DestructibleType::Destructible);
+  const auto joined = beside->sprite;
 
   serverMap.RemoveTileByPoint(layer.IndexToPoint(index));
   world.run(0.2);
   EXPECT_FALSE(tiles.TryGetTile(index));
   EXPECT_EQ(seen<GameServer::RenderMapTile>().size(), all - 1);
+  EXPECT_NE(beside->sprite, joined) << "a wall beside a gap has an edge there";
   serverMap.ResetMap();
   world.run(0.2);
   ASSERT_TRUE(tiles.TryGetTile(index));
   EXPECT_EQ(tiles.TryGetTile(index)->object().name, name);
+  EXPECT_EQ(beside->sprite, joined);
   EXPECT_EQ(seen<GameServer::RenderMapTile>().size(), all);
 }
 TEST_F(FieldTest, HiddenTilesAreShownOnDemand) {
