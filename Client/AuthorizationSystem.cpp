@@ -101,10 +101,11 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
 }
 Task<> AuthorizationSystem::RefreshInTimeAsync() {
   for (;;) {
-    const auto left = [this] {
-      const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
-      const double pause = _refreshedAt + betweenRefreshes - eng::Context::current().clock.realTime;
-      return std::max(due, Seconds(pause));
+    const auto time = [] { return Seconds(eng::Context::current().clock.realTime); };
+    const auto due = [this] { return Seconds(*_accessTokenExpiredAt - refreshedBeforeEnd - eng::now()); };
+    const Seconds latest = time() + due();  // also when the date is set back meanwhile
+    const auto left = [=, this] {
+      return std::max(std::min(due(), latest - time()), Seconds(_refreshedAt + betweenRefreshes) - time());
     };
     eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(left()));
     while (left().count() > 0)  // in short steps: the date goes on while the computer sleeps

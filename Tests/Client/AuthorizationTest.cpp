@@ -82,6 +82,14 @@ TEST_F(AuthorizationTest, aComputerThatHasSleptRefreshesAtOnce) {
   Step(10);
   EXPECT_TRUE(Asked("RefreshToken"));
 }
+TEST_F(AuthorizationTest, aClockThatIsSetBackDelaysNoRefresh) {
+  SignIn();
+  engine.clock.wall -= std::chrono::hours(24);
+  Step(3290);
+  EXPECT_FALSE(Asked("RefreshToken"));
+  Step(15);
+  EXPECT_TRUE(Asked("RefreshToken"));
+}
 TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
   Store("access-1", "refresh-1", 3600);
   Set("server_api_url", "https://elsewhere");
