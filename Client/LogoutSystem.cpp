@@ -16,6 +16,10 @@ void LogoutSystem::OnInit() {
     if (!_check.running())
       _check = CheckTokensAsync();
   });
+  on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) {
+    if (!authorized)
+      _check.cancel();  // its refusal would sign out a player who has just done so, or the next one
+  });
   on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
     if (connected)
       _pause = {};

@@ -89,6 +89,24 @@ TEST_F(PublicDataTest, aPlayerWhoseTokensAreRefusedIsSignedOut) {
   EXPECT_TRUE(cutAndTry(401, 503)) << "they may still be good";
   EXPECT_FALSE(cutAndTry(401, 401));
 }
+TEST_F(PublicDataTest, aPlayerWhoHasSignedOutIsNotSignedOutAgain) {
+  int told = 0;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(Game::Get<LogoutSystem>()->LogoutChannel, [&](const auto&) { ++told; });
+  SignIn();
+  backend.streams.back()->end();
+  authorization().Logout();
+  const auto refusal = std::make_exception_ptr(ApiException(401, ""));
+  backend.FailAny("ProfileGet", refusal);
+  if (Asked("RefreshToken"))
+    backend.FailAny("RefreshToken", refusal);
+  EXPECT_EQ(told, 0);
+  SignIn();
+  backend.streams.back()->end();
+  backend.FailAny("ProfileGet", refusal);
+  backend.FailAny("RefreshToken", refusal);
+  EXPECT_EQ(told, 1) << "the menu waits for it";
+}
 TEST_F(PublicDataTest, oneRequestForServersServesAllWhoAsk) {
   auto& system = *Game::Get<ServerRegionSystem>();
   const auto servers = [](int count) {
