@@ -53,7 +53,8 @@ void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
 Task<> DataSystem::WithEvent(Task<> request) {
   const int before = _changes;
   co_await request;
-  owned += RefreshUnlessToldAsync(before);
+  if (Game::Get<AuthorizationSystem>()->Authorized())  // still
+    owned += RefreshUnlessToldAsync(before);
 }
 Task<> DataSystem::RefreshUnlessToldAsync(int since) {
   co_await eng::realDelay(kSoon);

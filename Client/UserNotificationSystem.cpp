@@ -7,7 +7,7 @@ Task<> UserNotificationSystem::RefreshAsync() {
     const auto page = co_await Fresh([this] { return Backend().Game().GetUserNotificationsAsync(_biggestId, 0, 20); });
     isNew = false;
     for (const UserNotificationDto& notification : Present(page->Content)) {
-      Notifications.put(notification.Id, notification);
+      Put(notification);
       if (!_biggestId || *_biggestId < notification.Id) {
         _biggestId = notification.Id;
         isNew = true;
@@ -15,8 +15,13 @@ Task<> UserNotificationSystem::RefreshAsync() {
     }
   }
 }
+void UserNotificationSystem::Put(const UserNotificationDto& notification) {
+  if (!_deleted.contains(notification.Id))
+    Notifications.put(notification.Id, notification);
+}
 void UserNotificationSystem::Clear() {
   Notifications.clear();
+  _deleted.clear();
   _biggestId = {};
 }
 void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
@@ -25,7 +30,7 @@ void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
     return;
   using enum UserEventDataNotificationEventType;
   if (change->EventType == Create && change->Notification)
-    Notifications.put(change->Notification->Id, *change->Notification);
+    Put(*change->Notification);
   else if (change->EventType == Remove && change->Id)
     Notifications.remove(*change->Id);
   else if (change->EventType == RemoveAll)
@@ -33,6 +38,7 @@ void UserNotificationSystem::OnUserEvent(const UserEvent& event) {
 }
 void UserNotificationSystem::DeleteById(std::int64_t id) {
   Changed();
+  _deleted.insert(id);
   Notifications.remove(id);
   owned += UntilHeard([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
 }
@@ -41,6 +47,7 @@ void UserNotificationSystem::DeleteAll() {
   std::vector<std::int64_t> ids;
   for (const auto& [id, notification] : Notifications)
     ids.push_back(id);
+  _deleted.insert(ids.begin(), ids.end());
   Notifications.clear();
   owned += DeleteAllAsync(std::move(ids));
 }

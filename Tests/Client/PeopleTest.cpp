@@ -175,6 +175,32 @@ TEST_F(PeopleTest, whatNoEventTellsIsReadAnew) {
     EXPECT_EQ(Asked("GetUserRelationships"), !comes);
   }
 }
+TEST_F(PeopleTest, nothingIsReadForAPlayerWhoHasSignedOut) {
+  Connect();
+  backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
+  friends.AcceptInviteAsync("anna").forget();
+  authorization().Logout();
+  backend.Answer("PostUserAcceptInvite anna");
+  Step(5.1);
+  EXPECT_FALSE(Asked("GetUserRelationships"));
+}
+TEST_F(PeopleTest, aDeletedNotificationStaysAwayWhileTheBackendHasNotHeard) {
+  auto& system = *Game::Get<UserNotificationSystem>();
+  Connect();
+  const auto answer = [&](std::vector<Optional<UserNotificationDto>> all) {
+    backend.Answer("GetUserNotifications", PageDtoUserNotificationDto{.Content = std::move(all)});
+  };
+  answer({});
+  for (const std::int64_t id : {1, 2, 3})
+    Receive(UserEventType::Notification,
+            UserEventDataNotification{.EventType = UserEventDataNotificationEventType::Create,
+                                      .Notification = UserNotificationDto{.Id = id}});
+  system.DeleteById(1);
+  eng::the<eng::ApplicationServices>().focusChanged(true);
+  Receive({.Event = UserEventType::Connected});
+  answer({{UserNotificationDto{.Id = 1}}, {UserNotificationDto{.Id = 2}}, {UserNotificationDto{.Id = 3}}});
+  EXPECT_EQ(KeysOf(system.Notifications), "2 3 ");
+}
 TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
   auto& profiles = *Game::Get<OtherProfileSystem>();
   const auto unknown = profiles.GetProfileAsync("x"), found = profiles.FindProfileAsync("Anna");
