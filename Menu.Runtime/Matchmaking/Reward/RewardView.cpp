@@ -2,6 +2,7 @@
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Client/MatchModeSystem.h"
+#include "Client/MatchmakingSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Matchmaking/Reward/ShowPaidTankNotificationManager.h"
 #include "Menu.Runtime/Matchmaking/Reward/TankNotificationManager.h"
@@ -49,6 +50,10 @@ void RewardView::display() {
   _firstPositionBlock->setActive(result.Position == 1 && info && info->TeamsCount == 1);
 }
 void RewardView::destroyed() {
+  const auto& matchmaking = *Game::Get<Client::MatchmakingSystem>();
+  const auto state = matchmaking.State();
+  if (state && state->State == Api::MatchSearchState::Completed && !matchmaking.AcceptRequested())
+    return;  // the game is closed, and shows the same reward again the next time
   if (auto* tanks = eng::Engine::current().first<TankNotificationManager>())
     tanks->ProcessChanges();
   if (auto* reminder = eng::Engine::current().first<ShowPaidTankNotificationManager>())
