@@ -57,8 +57,15 @@ def union(values):
 
 
 def without_specks(field, lowest, fewest):
-    """Areas above `lowest` that hold fewer corners than `fewest` sink: what walls leave of a meadow may be a mere speck."""
-    field, left = dict(field), {point for point, height in field.items() if height > lowest}
+    """What walls leave of a meadow may be a mere thread or speck: both sink. Of areas above `lowest`, those stay that hold
+    at least `fewest` corners."""
+    def high(x, y):
+        return field.get((x, y), 9) > lowest
+
+    def thin(x, y):
+        return not (high(x - 1, y) or high(x + 1, y)) or not (high(x, y - 1) or high(x, y + 1))
+    field = {point: min(height, lowest - .1) if thin(*point) else height for point, height in field.items()}
+    left = {point for point, height in field.items() if height > lowest}
     while left:
         area, edge = set(), {left.pop()}
         while edge:
