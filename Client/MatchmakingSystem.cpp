@@ -39,7 +39,7 @@ void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
   if (!state)
     return;
   if (CancelRequested())
-    CancelSearch();
+    SendCancel();
   if (QuitRequested())
     ForceQuit();
   if (AcceptRequested())
@@ -73,6 +73,9 @@ Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
 void MatchmakingSystem::CancelSearch() {
   _search.cancel();
   CancelRequested = true;
+  SendCancel();
+}
+void MatchmakingSystem::SendCancel() {
   _cancelling = UntilHeard([] { return Backend().Game().MatchmakingCancelAsync(); });
 }
 void MatchmakingSystem::ForceQuit() {

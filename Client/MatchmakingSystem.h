@@ -31,6 +31,7 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
   void OnUserEvent(const UserEvent& event) override;
   void OnEventMatchmaking(const UserEventDataMatchmaking& event);
   Task<> SendSearchAsync(SearchMatchRequestDto request);
+  void SendCancel();  // leaves alone the next search, which may wait for this
   void SetState(Shared<MatchmakingStateDto> state);
 
   std::string _acceptRequestId, _overRequestId;  // empty for a state that has none

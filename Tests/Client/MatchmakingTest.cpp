@@ -169,6 +169,16 @@ TEST_F(MatchmakingTest, aNewSearchWaitsUntilTheOldOneIsCancelled) {
     EXPECT_FALSE(search.running());
   }
 }
+TEST_F(MatchmakingTest, aSearchThatWaitsOutlivesNewsOfTheOldOne) {
+  Load(Search);
+  matchmaking.CancelSearch();
+  const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+  Tell({.Search = SearchMatchTaskUpdateDto{.RoomSize = 3}});
+  EXPECT_EQ(Asked("MatchmakingCancel"), 2);
+  EXPECT_TRUE(search.running());
+  Tell({.State = Cancelled});
+  EXPECT_TRUE(Asked("MatchmakingSearch"));
+}
 TEST_F(MatchmakingTest, oldRepliesDontOverwriteNewerStates) {
   Load(None);
   Receive({.Event = UserEventType::Connected});  // asks for the state
