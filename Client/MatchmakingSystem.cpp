@@ -23,6 +23,10 @@ void MatchmakingSystem::Clear() {
 Task<> MatchmakingSystem::RefreshAsync() {
   SetState(co_await Fresh([] { return Backend().Game().MatchmakingInfoAsync(); }));
 }
+// A request is a search and the match that comes of it.
+static bool IsAnother(const Text& requestId, const MatchmakingStateDto& before) {
+  return requestId && before.RequestId && requestId != before.RequestId;
+}
 void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
   eng::together([&] {  // nobody sees the new state beside what was asked about the one before
     using enum MatchSearchState;
@@ -30,7 +34,7 @@ void MatchmakingSystem::SetState(Shared<MatchmakingStateDto> state) {
       const auto now = state->State;
       const std::string id = state->RequestId.value_or("");
       CancelRequested = CancelRequested() && (now == Search || now == PrepareGame);
-      QuitRequested = QuitRequested() && now == Game;
+      QuitRequested = QuitRequested() && now == Game && !(State() && IsAnother(state->RequestId, *State()));
       AcceptRequested = AcceptRequested() && now == Completed && id == _acceptRequestId;
       IsOver = IsOver() && now == Game && id == _overRequestId;
     }
@@ -119,7 +123,7 @@ void MatchmakingSystem::OnEventMatchmaking(const UserEventDataMatchmaking& event
   if (!known || (event.Game && !event.Game->Urls))
     return Refresh();
   MatchmakingStateDto state = CopyOfNow(*known);
-  const bool isNew = event.RequestId && known->RequestId && event.RequestId != known->RequestId;
+  const bool isNew = IsAnother(event.RequestId, *known);
   if (isNew) {  // these belong to the old one
     state.Game.reset();
     state.Result.reset();

@@ -154,6 +154,17 @@ TEST_F(MatchmakingTest, aMatchThatIsOverHereStaysSoUntilThereIsAnother) {
   Tell({.RequestId = "the next one"});
   EXPECT_FALSE(matchmaking.IsOver());
 }
+TEST_F(MatchmakingTest, whoHasLeftAMatchIsNotTakenOutOfTheNext) {
+  Load(MatchSearchState::Game);
+  matchmaking.ForceQuit();
+  eng::the<eng::ApplicationServices>().focusChanged(true);  // the events between the two were missed
+  Receive({.Event = UserEventType::Connected});
+  auto next = Of(MatchSearchState::Game);
+  next.RequestId = "the next one";
+  backend.Answer("MatchmakingInfo", next);
+  EXPECT_EQ(Asked("GameForceExit"), 1);
+  EXPECT_FALSE(matchmaking.QuitRequested());
+}
 TEST_F(MatchmakingTest, aNewSearchWaitsUntilTheOldOneIsCancelled) {
   for (const auto after : {Cancelled, MatchSearchState::Game}) {  // the cancellation may come too late
     Load(Search);
