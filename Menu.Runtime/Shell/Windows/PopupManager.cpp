@@ -15,11 +15,18 @@ void PopupManager::OnCreated() {
       _queue.resize(1);  // the one in sight
   });
 }
+static eng::Layout& Fill(eng::SceneObject& toast, const PopupTask& task) {
+  eng::Label& label = *toast.find("label")->get<eng::Label>();
+  label.markup = task.Markup;
+  label.wraps = !task.SingleLine;
+  SetLongText(label, task.Message, 1456, 128);
+  return eng::Layout::of(toast);
+}
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())
     return ShowBeside(task);
   if (task.UnQueued)
-    return Move(Make(*_toast, task), task, 250, [] {});
+    return Move(Fill(Make(*_toast), task), task, 250, [] {});
   if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
     return;
   if (!task.About.empty() && !_queue.empty())
@@ -30,13 +37,8 @@ void PopupManager::Show(PopupTask task) {
   if (_queue.size() == 1)
     ShowNext();
 }
-eng::Layout& PopupManager::Make(const eng::Template& from, const PopupTask& task) const {
-  eng::SceneObject& toast = eng::Engine::current().make(from, object().find("toasts"));
-  eng::Label& label = *toast.find("label")->get<eng::Label>();
-  label.markup = task.Markup;
-  label.wraps = !task.SingleLine;
-  SetLongText(label, task.Message, 1456, 128);
-  return eng::Layout::of(toast);
+eng::SceneObject& PopupManager::Make(const eng::Template& from) const {
+  return eng::Engine::current().make(from, object().find("toasts"));
 }
 void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const {
   constexpr double kFade = 0.5;
@@ -58,35 +60,45 @@ void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, st
 }
 
 void PopupManager::ShowNext() {
-  Move(Make(*_toast, _queue.front()), _queue.front(), 250, [this] {
+  Move(Fill(Make(*_toast), _queue.front()), _queue.front(), 250, [this] {
     _queue.pop_front();
     if (!_queue.empty())
       ShowNext();
   });
 }
-void PopupManager::update() {
-  if (_lastHint && (!_lastAt || !_lastAt->active()))  // it would point at nothing
-    _lastHint->destroy();
-}
 void PopupManager::ShowBeside(const PopupTask& task) {
+  for (const Hint& hint : _hints)
+    if (hint.at == task.At && hint.place)
+      hint.place->object().destroy();
+  eng::SceneObject& place = Make(*_hint);
+  eng::Layout& tip = Fill(*place.find("tip"), task);
+  Place(_hints.emplace_back(&eng::Layout::of(place), &tip, task.At));
+  Move(tip, task, 24, [] {});
+}
+void PopupManager::Place(const Hint& hint) const {
   constexpr float kPointer = 16, kMargin = 24;
-  if (_lastHint && _lastAt == task.At)
-    _lastHint->destroy();
-  eng::Layout& hint = Make(*_hint, task);
-  _lastHint = &hint.object();
-  _lastAt = task.At;
-  const eng::Vec2 all = object().get<eng::Canvas>()->size(), own = hint.size();
-  const auto corners = task.At->layout().corners();
-  const eng::Vec2 low = *hint.parent()->fromScreen(corners[0]), high = *hint.parent()->fromScreen(corners[2]);
+  const eng::Vec2 all = object().get<eng::Canvas>()->size(), own = hint.tip->size();
+  const auto corners = hint.at->layout().corners();
+  const eng::Vec2 low = *hint.place->parent()->fromScreen(corners[0]),
+                  high = *hint.place->parent()->fromScreen(corners[2]);
   const float middle = (low.x + high.x) / 2, edge = std::max(0.f, (all.x - own.x) / 2 - kMargin);
   const float x = std::clamp(middle, -edge, edge);
   const bool above = high.y + kPointer + own.y < all.y / 2;
-  hint.setAnchoredPosition({x, above ? high.y + kPointer + own.y / 2 : low.y - kPointer - own.y / 2});
+  hint.place->setAnchoredPosition({x, above ? high.y + kPointer + own.y / 2 : low.y - kPointer - own.y / 2});
   for (const auto& [name, shown] : {std::pair("down", above), std::pair("up", !above)}) {
-    eng::SceneObject& pointer = *hint.object().find(name);
+    eng::SceneObject& pointer = *hint.tip->object().find(name);
     pointer.setActive(shown);
     eng::Layout::of(pointer).setX(std::clamp(middle - x, 32 - own.x / 2, own.x / 2 - 32));
   }
-  Move(hint, task, 24, [] {});
+}
+void PopupManager::update() {
+  std::erase_if(_hints, [this](const Hint& hint) {
+    const bool stands = hint.place && hint.tip && hint.at && hint.at->active();  // else it would point at nothing
+    if (stands)
+      Place(hint);
+    else if (hint.place)
+      hint.place->object().destroy();
+    return !stands;
+  });
 }
 }  // namespace Quarnel::Menu

@@ -4,6 +4,7 @@
 //   PopupManager::Instance().Show({.Message = "Not enough ZELT", .At = _buy});      // beside the button
 #pragma once
 #include <deque>
+#include <vector>
 #include "Common/Singleton.h"
 #include "Engine/Ui/Ui.h"
 
@@ -29,13 +30,17 @@ class PopupManager : public Common::ResourceSingleton<PopupManager> {
   void update() override;
 
  private:
-  eng::Layout& Make(const eng::Template& from, const PopupTask& task) const;
+  struct Hint {  // a toast beside a widget: it stays there when that moves, and goes with it
+    eng::Ref<eng::Layout> place, tip;
+    eng::Ref<eng::Widget> at;
+  };
+  eng::SceneObject& Make(const eng::Template& from) const;
   void ShowNext();
   void ShowBeside(const PopupTask& task);
+  void Place(const Hint& hint) const;
   void Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const;
   const eng::Template *_toast = nullptr, *_hint = nullptr;  // set by the template
   std::deque<PopupTask> _queue;                             // the first one is in sight
-  eng::Ref<eng::SceneObject> _lastHint;
-  eng::Ref<eng::Widget> _lastAt;
+  std::vector<Hint> _hints;
 };
 }  // namespace Quarnel::Menu

@@ -66,6 +66,24 @@ TEST_F(ToastsTest, BesideAWidgetItStandsAtOnceAndOnTheScreen) {
     Pass(3);
   }
 }
+TEST_F(ToastsTest, EachButtonHasOneThatStaysWithItAndGoesWithIt) {
+  const auto tell = [&](const char* button, const char* text) {
+    PopupManager::Instance().Show({.Message = text, .At = &The<eng::Button>(button), .Duration = 3});
+    Pass(0.4);
+  };
+  tell("top", "first");
+  The<eng::Layout>("top").setY(-300);
+  Pass(0.1);
+  EXPECT_NEAR(RectOf("down").y, RectOf("top").top(), 32) << "it stays at its button";
+  tell("bottom", "second");
+  tell("top", "third");
+  EXPECT_FALSE(Sees("first"));
+  EXPECT_TRUE(Sees("second"));
+  FrameOpener::Current().GoBack();
+  Pass(0.1);
+  EXPECT_FALSE(Sees("second"));
+  EXPECT_FALSE(Sees("third"));
+}
 TEST_F(ToastsTest, ALongOneGetsMoreLines) {
   std::string text;
   while (text.size() < 400)
@@ -115,6 +133,21 @@ TEST_F(ToastsTest, NoticesWaitForEachOther) {
   Pass(0.1);
   ASSERT_FALSE(result.running());
   EXPECT_EQ(*result.state()->value, 7);
+}
+TEST_F(ToastsTest, NoticesEndWithTheSignOut) {
+  auto& queue = NotificationQueueManager::Instance();
+  queue.AddLast([] { return Ask("one", {"OK"}); }).forget();
+  const eng::Task<std::string> second = queue.AddLast([] { return Ask("two", {"OK"}); });
+  Pass(1);
+  EXPECT_TRUE(Sees("one"));
+  Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  Pass(1);
+  EXPECT_FALSE(Sees("one"));
+  EXPECT_FALSE(Sees("two"));
+  EXPECT_FALSE(second.running());
+  queue.AddLast([] { return Ask("three", {"OK"}); }).forget();
+  Pass(1);
+  EXPECT_TRUE(Sees("three"));
 }
 
 TEST_F(ToastsTest, AMenuOfActionsOpensWhereThereIsRoom) {
