@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
 
 namespace Quarnel::Menu {
 CLASS(ModalWindowManager, eng::Component) {}
@@ -13,8 +14,10 @@ static void CloseEach(const eng::SceneObject& in, bool signedOut) {
 }
 void ModalWindowManager::OnCreated() {
   on(Client::Game::Get<Client::AuthorizationSystem>()->Authorized, [this](bool now, bool before) {
-    if (before && !now)
-      CloseEach(object(), true);
+    if (!before || now)
+      return;
+    NotificationQueueManager::Instance().Forget();  // first: the end of one notice begins the next
+    CloseEach(object(), true);
   });
 }
 void ModalWindowManager::CloseAll() const { CloseEach(object(), false); }

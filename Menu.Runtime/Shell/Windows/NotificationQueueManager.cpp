@@ -10,6 +10,9 @@ void NotificationQueueManager::Rest(bool yes) {
   _rests = yes;
   EnsureInitialized();
 }
+void NotificationQueueManager::Forget() {
+  const auto gone = std::exchange(_queue, {});  // whoever waits for one may add another
+}
 void NotificationQueueManager::EnsureInitialized() {
   if (!_inProgress)
     run(RunAsync());

@@ -23,6 +23,7 @@ class NotificationQueueManager : public Common::Singleton<NotificationQueueManag
   }
 
   void Rest(bool yes);  // nothing new begins, as in a match
+  void Forget();        // what waits never begins, and its tasks are cancelled: the player has signed out
 
  private:
   using Entry = std::function<eng::Task<>()>;  // runs one job, and never fails
