@@ -64,7 +64,15 @@ void ModalWindow::Escape() {
   if (std::ranges::count_if(buttons, isAnswer) == 1)
     (*std::ranges::find_if(buttons, isAnswer))->press();
 }
+bool ModalWindow::IsCovered() const {
+  for (const eng::SceneObject* next = object().next(); next; next = next->next())
+    if (const auto* window = next->get<ModalWindow>(); window && window->active())
+      return true;
+  return false;
+}
 void ModalWindow::AnswerAmber() {
+  if (IsCovered())  // by one that still closes: the key was meant for that
+    return;
   for (eng::Button* button : UsableButtons())
     if (button->look() && button->look()->leads)
       return button->press();

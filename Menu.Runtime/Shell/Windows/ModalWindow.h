@@ -42,6 +42,7 @@ class ModalWindow : public eng::Component {
 
  private:
   std::vector<eng::Button*> UsableButtons() const;
+  bool IsCovered() const;  // by another window
   void AnswerAmber();
   float Light() const;  // how much of the page is left by the own shade
   void Lock(bool locked);

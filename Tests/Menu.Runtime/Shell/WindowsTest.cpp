@@ -160,6 +160,18 @@ TEST_F(WindowsTest, TwoWindowsDarkenThePageOnce) {
   }
   EXPECT_FALSE(answer.running());
 }
+TEST_F(WindowsTest, ASecondReturnDoesNotAnswerTheWindowBelow) {
+  OpenPurchase();
+  const eng::Task<std::string> answer = Ask("Really?", {"Yes", "Cancel"});
+  Pass(1);
+  Press(eng::Key::Return);
+  Press(eng::Key::Return);
+  EXPECT_FALSE(answer.running());
+  EXPECT_EQ(requests, 0);
+  Pass(1);
+  Press(eng::Key::Return);
+  EXPECT_EQ(requests, 1);
+}
 TEST_F(WindowsTest, KeysStayInTheWindowAndBeginAtItsAmberButton) {
   The<eng::Button>("below").focus();
   struct Case {
