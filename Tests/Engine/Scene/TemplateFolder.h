@@ -1,12 +1,11 @@
 // A folder of templates that are texts in a test itself.
 #pragma once
-#include <unistd.h>
+#include <stdlib.h>
 #include <filesystem>
 #include <fstream>
 #include "Engine/Scene/Engine.h"
 
 struct TemplateFolder {
-  TemplateFolder() { std::filesystem::create_directories(folder); }
   ~TemplateFolder() { std::filesystem::remove_all(folder); }
 
   void write(const std::string& name, const std::string& text) const {
@@ -28,5 +27,8 @@ struct TemplateFolder {
     }
     return "no error";
   }
-  const std::string folder = std::filesystem::temp_directory_path() / ("scene-" + std::to_string(getpid()));
+  const std::string folder = [] {  // a new one: a program that was ended may have left its own
+    std::string name = std::filesystem::temp_directory_path() / "scene-XXXXXX";
+    return std::string(::mkdtemp(name.data()));
+  }();
 };
