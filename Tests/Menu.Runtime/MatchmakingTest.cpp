@@ -55,6 +55,9 @@ TEST_F(MatchmakingTest, FromTheMainMenuToTheSearch) {
     Save(state);
   }
   EXPECT_EQ(Text("players"), "6 of 6");
+  engine.clock.wall -= std::chrono::hours(1);  // somebody sets the clock
+  Pass(1.1);
+  EXPECT_EQ(Text("seconds"), "0");
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 TEST_F(MatchmakingTest, WhereNoTankFitsNothingCanBeStarted) {

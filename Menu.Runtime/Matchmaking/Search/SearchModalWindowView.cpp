@@ -77,7 +77,7 @@ void SearchModalWindowView::ShowSeconds() {
     return;
   const auto before = state->Search ? state->Search->DurationSeconds.value_or(0) : 0;
   const auto since = std::chrono::duration_cast<std::chrono::seconds>(eng::now() - state->CreatedAt).count();
-  _timer->text = std::to_string(before + since);
+  _timer->text = std::to_string(std::max<long>(0, before + since));  // the clock may be set back
 }
 static std::vector<SearchPlace> PlayersOf(const eng::Shared<Api::MatchmakingStateDto>& state) {
   const auto user = Game::Get<Client::GarageSystem>()->User();
