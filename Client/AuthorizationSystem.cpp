@@ -36,8 +36,14 @@ void AuthorizationSystem::Load() {
   _accessToken = Read(KEY_ACCESS_TOKEN);
   if (const Text text = Read(KEY_ACCESS_TOKEN_EXPIRED_AT))
     if (const auto expiry = DateTime::parse(*text); expiry && expiry->instant())
-      _accessTokenExpiredAt = expiry->instant();
+      SetExpiry(*expiry->instant());
   Backend().SetAccessToken(_accessToken);
+}
+void AuthorizationSystem::SetExpiry(Instant expiry) {
+  if (_accessTokenExpiredAt == expiry)  // the date may have been set back since
+    return;
+  _accessTokenExpiredAt = expiry;
+  _refreshAt = eng::Context::current().clock.realTime + Seconds(expiry - refreshedBeforeEnd - eng::now()).count();
 }
 void AuthorizationSystem::Save() {
   _takesGiven = false;
@@ -61,7 +67,7 @@ void AuthorizationSystem::ApplyAccessRefreshToken(const AccessRefreshToken& repl
     throw std::runtime_error("The backend has sent no access token");
   _refreshToken = std::move(refreshToken);
   _accessToken = reply.AccessToken;
-  _accessTokenExpiredAt = eng::now() + std::chrono::seconds(reply.ExpiresIn);
+  SetExpiry(eng::now() + std::chrono::seconds(reply.ExpiresIn));
   Backend().SetAccessToken(_accessToken);
   Save();
 }
@@ -101,11 +107,10 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
 }
 Task<> AuthorizationSystem::RefreshInTimeAsync() {
   for (;;) {
-    const auto time = [] { return Seconds(eng::Context::current().clock.realTime); };
-    const auto due = [this] { return Seconds(*_accessTokenExpiredAt - refreshedBeforeEnd - eng::now()); };
-    const Seconds latest = time() + due();  // also when the date is set back meanwhile
-    const auto left = [=, this] {
-      return std::max(std::min(due(), latest - time()), Seconds(_refreshedAt + betweenRefreshes) - time());
+    const auto left = [this] {
+      const double time = eng::Context::current().clock.realTime;
+      const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
+      return std::max(std::min(due, Seconds(_refreshAt - time)), Seconds(_refreshedAt + betweenRefreshes - time));
     };
     eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(left()));
     while (left().count() > 0)  // in short steps: the date goes on while the computer sleeps

@@ -31,6 +31,7 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   void SetAuthorized(bool authorized);
   Text Read(const std::string& key) const;
   void Load();
+  void SetExpiry(Instant expiry);
   void Save();
   Task<> SignInAsync(Reply<AccessRefreshToken> reply);
   Task<> SendRefreshTokenAsync();
@@ -42,6 +43,7 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   bool _takesGiven = true;  // tokens from the settings, until somebody signs in or out
   Text _refreshToken, _accessToken;
   Optional<Instant> _accessTokenExpiredAt;
+  double _refreshAt = 0;       // real time, at the latest
   double _refreshedAt = -1e9;  // real time; at first long ago
   Task<> _refreshing;
   eng::Latest _scheduleRefresh;

@@ -84,7 +84,11 @@ TEST_F(AuthorizationTest, aComputerThatHasSleptRefreshesAtOnce) {
 }
 TEST_F(AuthorizationTest, aClockThatIsSetBackDelaysNoRefresh) {
   SignIn();
+  Step(1800);
+  authorization().RefreshTokenAsync().forget();  // somebody needs it before its time
+  backend.Answer("RefreshToken", Tokens(2));
   engine.clock.wall -= std::chrono::hours(24);
+  authorization().AuthorizeAsync().forget();  // as the menu does after each match
   Step(3290);
   EXPECT_FALSE(Asked("RefreshToken"));
   Step(15);
