@@ -18,10 +18,10 @@ void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng:
 }
 
 void RenderTilesMapLayer::AddTile(int tileIndex, RenderMapTile& tile) {
-  std::erase(_moving, tileIndex);
+  if (std::exchange(_tiles[static_cast<std::size_t>(tileIndex)], &tile))
+    std::erase(_moving, tileIndex);
   if (dynamic_cast<const MapTileAnimated*>(&tile))
     _moving.push_back(tileIndex);
-  _tiles[static_cast<std::size_t>(tileIndex)] = &tile;
   Show(tileIndex);
 }
 void RenderTilesMapLayer::RemoveTile(int tileIndex) {

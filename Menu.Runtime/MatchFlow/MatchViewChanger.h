@@ -35,7 +35,6 @@ class MatchViewChanger : public FrameOpener {
   void OpenMainMenuAndWaitResult();
   eng::Task<bool> _question;                                 // one for all that lead out: the player's keys, and links
   eng::Property<bool> _isOver, _hasSeenResult;               // of the match in sight; the latter only for guests
-  eng::Subscriptions _whilePlaying;                          // Escape leads out, as nothing is open that it could close
   eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // found in the scene
   eng::Ref<FinishMatchView> _finishMatchView;
   eng::Part<eng::SceneObject> _background{this, "background"};

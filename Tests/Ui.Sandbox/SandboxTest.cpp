@@ -32,6 +32,13 @@ struct SandboxTest : testing::Test {
     engine.changeScene("scenes/Sandbox.xml").forget();
     engine.step(0);
   }
+  void openForFriends() {  // Ann is here, and Ben may join
+    auto& options = eng::the<SandboxOptions>();
+    options.room.humans = {"ann", "ben"};
+    options.listen.host = "127.0.0.1";
+    options.listen.kcpPort = options.listen.webSocketPort = 0;
+    open();
+  }
   template <class F>
   bool runUntil(F done, double seconds) {
     for (double t = 0; t < seconds && !done(); t += 1 / 30.0)
@@ -61,22 +68,14 @@ TEST_F(SandboxTest, TheBannerLeadsToTheNextMatch) {
   EXPECT_EQ(errors, "");
 }
 TEST_F(SandboxTest, FriendsHaveEqualTanks) {
-  auto& options = eng::the<SandboxOptions>();
-  options.room.humans = {"ann", "ben"};
-  options.listen.host = "127.0.0.1";
-  options.listen.kcpPort = options.listen.webSocketPort = 0;
-  open();
+  openForFriends();
   ASSERT_TRUE(runUntil([&] { return battle().Players.size() == 6; }, 3)) << errors;
   const int armour = battle().LocalPlayer()->TankStatus().currentArmor();
   for (const auto& [id, tank] : battle().Players)
     EXPECT_EQ(tank->TankStatus().currentArmor(), armour);
 }
 TEST_F(SandboxTest, FriendsBeginTogether) {
-  auto& options = eng::the<SandboxOptions>();
-  options.room.humans = {"ann", "ben"};
-  options.listen.host = "127.0.0.1";
-  options.listen.kcpPort = options.listen.webSocketPort = 0;
-  open();
+  openForFriends();
   EXPECT_FALSE(runUntil([&] { return drives(); }, 20)) << "Ben has still to start the game";
   engine.first<NetworkRoom>()->Logic().GetRoomPlayer("ben")->tank->TankStatus().playerConnected = true;
   EXPECT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
