@@ -30,6 +30,7 @@ StartOptions StartOptions::Of(std::span<char*> arguments) {
       options.start = options.battle.mode == Menu::SandboxOptions::Client ? Guest : Battle;
     }
   }
+  options.battle.listen.Check();
   options.battle.SeatPlayer();
   return options;
 }

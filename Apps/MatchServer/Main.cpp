@@ -118,6 +118,7 @@ int main(int count, char** arguments) try {
       wanted.Set(option.name, option.value);
     }
   }
+  address.Check();
   eng::Engine engine(std::make_shared<eng::Library>(eng::besideProgram("Resources"), eng::Library::Server),
                      std::random_device()());
   eng::Context::Scope scope(engine);

@@ -1,4 +1,5 @@
 #include "GameServer/Hosting/ServerAddress.h"
+#include <stdexcept>
 #include "Engine/Application/CommandLine.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/Websocket/WebsocketServer.h"
@@ -25,6 +26,10 @@ bool ServerAddress::Set(std::string_view option, const std::string& value) {
   else
     return false;
   return true;
+}
+void ServerAddress::Check() const {
+  if (certificateFile.empty() != keyFile.empty())
+    throw std::invalid_argument("--certificate=FILE and --key=FILE go together: nothing is encrypted with one of them");
 }
 std::shared_ptr<eng::ServerTransport> ServerAddress::Transport() const {
   return std::make_shared<MultiplexTransportFixed>(std::vector<std::shared_ptr<eng::ServerTransport>>{

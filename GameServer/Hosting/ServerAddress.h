@@ -11,6 +11,7 @@ struct ServerAddress {
   std::string certificateFile, keyFile;  // PEM; with them the websocket server speaks TLS
 
   bool Set(std::string_view option, const std::string& value);  // of a command line; false: it is another's
+  void Check() const;                                           // after all options: an error if one lacks another
   static const char* Help();                                    // a line for each
   std::shared_ptr<eng::ServerTransport> Transport() const;
 };

@@ -36,7 +36,8 @@ TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
   for (const auto& [option, words] :
        {std::pair("--battle=perhaps", "--battle is yes or no"), std::pair("batle", "\"batle\" is not understood"),
         std::pair("--colour=red", "There is no option --colour"), std::pair("--map=Nowhere", "There is no map Nowhere"),
-        std::pair("--camera=none.png", "none.png"), std::pair("--backend=10.0.0.5", "--backend is an address")}) {
+        std::pair("--key=key.pem", "--certificate=FILE"), std::pair("--camera=none.png", "none.png"),
+        std::pair("--backend=10.0.0.5", "--backend is an address")}) {
     StartedProgram game("Apps.Client", {option});
     EXPECT_EQ(game.end(), 1);
     EXPECT_NE(game.log().find(words), std::string::npos) << game.log();

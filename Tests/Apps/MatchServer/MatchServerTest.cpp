@@ -37,9 +37,11 @@ TEST(MatchServerTest, IsJoinedOverEachTransportAndTellsOfItsRoomsWithoutAnyId) {
   EXPECT_EQ(server.log().find("secret"), std::string::npos) << server.log();
 }
 TEST(MatchServerTest, TellsWhatIsWrongWithItsOptions) {
-  for (const auto& [option, words] : {std::pair("--ws=http", "--ws is a port"), std::pair("--colour=red", "colour")}) {
+  for (const auto& [option, words] :
+       {std::pair("--ws=http", "--ws is a port"), std::pair("--colour=red", "colour"),
+        std::pair("--key=key.pem", "--certificate=FILE"), std::pair("--certificate=certificate.pem", "--key=FILE")}) {
     StartedProgram server("Apps.MatchServer", {option});
-    EXPECT_NE(server.end(), 0);
+    EXPECT_EQ(server.end(), 1);
     EXPECT_NE(server.log().find(words), std::string::npos) << server.log();
   }
 }
