@@ -1,6 +1,6 @@
 // Pictures by their path, each loaded and decoded once however many ask:
 //
-//   loading = BindToImage(ResourceManager::Instance().LoadSpriteAsync(tank.Image), image);
+//   loading = BindToImage(ResourceManager::Instance().LoadSpriteAsync(address), image);
 //
 // A path is an address of the web, or "resources://Flags/de" for a built-in picture. None: there is no such picture,
 // the path is empty, or what came is no picture.

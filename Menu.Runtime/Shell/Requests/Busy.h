@@ -1,8 +1,10 @@
 // Whether a request of the player is under way. `display()` reads it, and stays the only one who decides whether a
 // button can be used:
 //
-//   void display() override { buy->interactable = price <= gold && !buying(); }
-//   void Buy() { run(buying.During(store.BuyAsync(item))); }          // a failure becomes a toast
+//   void display() override { _invite->interactable = !_inviting(); }
+//   void Invite() { run(_inviting.During(Game::Get<FriendSystem>()->SendInviteAsync(_playerId))); }
+//
+// A failure becomes a toast. What costs money goes through the PaymentSystem, which tells by itself that it is busy.
 #pragma once
 #include <memory>
 #include "Engine/Tasks/Task.h"

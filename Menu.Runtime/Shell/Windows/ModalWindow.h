@@ -6,7 +6,7 @@
 // A request of a window locks it and closes it on success; otherwise the reason stands at the button, and the window
 // can be used again:
 //
-//   void Repair() { run(Do(_repair, Garage().RepairAsync(_tank))); }
+//   void Repair() { run(Do(_repair, payments.RepairAsync(_tankId))); }
 //
 // Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. A payment runs on.
 //

@@ -3,6 +3,7 @@
 #include "Api/StandIn/SaveFile.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Context.h"
+#include "Tests/Engine/Base/Document.h"
 
 namespace Quarnel::Api::StandIn {
 namespace {
@@ -137,6 +138,10 @@ TEST_F(SaveFileTest, aFileEditedByHandNeverEndsTheProgram) {
   EXPECT_GT(isSetAside, 100);
 }
 // As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
+TEST_F(SaveFileTest, theRuleInTheReadmeStandsInTheCode) {
+  const Examples files{"Api/StandIn/SavedGame.h", "Api/StandIn/SavedGame.cpp", "Api/StandIn/Matches.cpp"};
+  EXPECT_EQ(Document("Api/StandIn/README.md").examplesMissingIn(files), Examples());
+}
 TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {
   eng::replaceFile(path, R"({"version":1,"time":"2026-05-01T09:00:00Z","accounts":[{"token_key":"key",
     "sign_ins":["device d1"],"user":{"unique_id":"marlow","nickname":"Marlow","gold":7.5,"usd":1,"login_methods":[]},
