@@ -137,11 +137,11 @@ TEST_F(SaveFileTest, aFileEditedByHandNeverEndsTheProgram) {
   EXPECT_GT(goesOn, 100);
   EXPECT_GT(isSetAside, 100);
 }
-// As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
 TEST_F(SaveFileTest, theRuleInTheReadmeStandsInTheCode) {
   const Examples files{"Api/StandIn/SavedGame.h", "Api/StandIn/SavedGame.cpp", "Api/StandIn/Matches.cpp"};
   EXPECT_EQ(Document("Api/StandIn/README.md").examplesMissingIn(files), Examples());
 }
+// As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
 TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {
   eng::replaceFile(path, R"({"version":1,"time":"2026-05-01T09:00:00Z","accounts":[{"token_key":"key",
     "sign_ins":["device d1"],"user":{"unique_id":"marlow","nickname":"Marlow","gold":7.5,"usd":1,"login_methods":[]},
