@@ -2,6 +2,8 @@
 #include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Tanks/NetworkBaseRoomObject.h"
+#include "GameServer/Tanks/NetworkRoomTeam.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
 
 namespace Quarnel::Menu {
 CLASS(BaseRender, eng::Component) {
@@ -9,9 +11,21 @@ CLASS(BaseRender, eng::Component) {
   c.field("firstTeamBaseSet", &Self::firstTeamBaseSet).field("secondTeamBaseSet", &Self::secondTeamBaseSet);
   c.field("thirdTeamBaseSet", &Self::thirdTeamBaseSet);
 }
+static int MostHealth() {  // of the teams' bases
+  int most = 0;
+  if (const auto room = eng::the<BattleDataModel>().Room())
+    for (const auto& [id, team] : room->teams)
+      most = std::max(most, team ? team->countBaseLive() : 0);
+  return most;
+}
 void BaseRender::becameActive() {
   const auto& base = *get<GameServer::NetworkBaseRoomObject>();
-  _live.reset();  // that of an earlier match
+  _live.reset();  // these two may be of an earlier match
+  _atFirst = 0;
+  on(MostHealth, [this](int health) {  // all begin alike, so whoever joins late learns it from the best one
+    _atFirst = std::max(_atFirst, health);
+    UpdateImageIndex();
+  });
   on(base.onTeamIdChanged, [this](int teamId) { SetTeam(teamId); });
   on(base.onLiveChanged, [this](int live) { SetLive(live); });
 }
@@ -22,10 +36,10 @@ void BaseRender::SetTeam(int teamId) {
   UpdateImageIndex();
 }
 void BaseRender::SetLive(int live) {
-  _image = live >= 4 ? 0 : live <= 0 ? 2 : 1;
-  UpdateImageIndex();
   const bool isHit = _live && live < *_live;
   _live = live;
+  _atFirst = std::max(_atFirst, live);
+  UpdateImageIndex();
   if (isHit)
     _hitFlash->Play();
   if (isHit && live <= 0) {
@@ -34,7 +48,9 @@ void BaseRender::SetLive(int live) {
   }
 }
 void BaseRender::UpdateImageIndex() {
-  if (_currentBaseSet && _image < _currentBaseSet->size())
-    _baseSpriteInMap->sprite = (*_currentBaseSet)[_image];
+  const int live = _live.value_or(_atFirst);
+  const int image = live <= 0 ? 2 : 5 * live < 4 * _atFirst ? 1 : 0;  // damaged below four fifths
+  if (_currentBaseSet && image < _currentBaseSet->size())
+    _baseSpriteInMap->sprite = (*_currentBaseSet)[image];
 }
 }  // namespace Quarnel::Menu

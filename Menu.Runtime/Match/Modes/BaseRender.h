@@ -21,7 +21,7 @@ class BaseRender : public eng::Component {
   eng::Part<HitFlash> _hitFlash{this, "Picture"};
   eng::Part<AnimationSpriteFrames> _explosion{this, "Explosion"};
   const SpriteFrames* _currentBaseSet = nullptr;
-  int _image = 0;
   std::optional<int> _live;  // that is shown
+  int _atFirst = 0;          // the health that all bases began with, as far as this client has seen
 };
 }  // namespace Quarnel::Menu

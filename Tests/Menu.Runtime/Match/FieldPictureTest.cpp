@@ -3,6 +3,7 @@
 #include "GameServer/Bonuses/NetworkRoomBonusManager.h"
 #include "GameServer/Bonuses/RoomBombManager.h"
 #include "GameServer/Tanks/NetworkBaseRoomObject.h"
+#include "GameServer/Tanks/NetworkRoomTeam.h"
 #include "GameServer/Tanks/NetworkTankRenderer.h"
 #include "Menu.Runtime/Match/Modes/BaseRender.h"
 #include "Tests/Menu.Runtime/Match/FieldWorld.h"
@@ -82,25 +83,65 @@ TEST(FieldPictureTest, AFightWithAllItsEffects) {
   EXPECT_EQ(at(27, 0), 0xffb629u);  // the ring of the own tank
 }
 
+// Hulls have colours of their own, so one looks at the marks below them.
+TEST(FieldPictureTest, FriendsAndFoesInTheSameSpot) {
+  FieldWorld world;
+  world.playOn("Team_Arena");
+  struct Place {
+    const char *name, *picture;
+    int team;
+    Point point;
+    GameServer::Direction view;
+  };
+  const Place places[] = {
+      {"me", "rare/103418", 1, {32, 33}, Up},           {"Anna", "common/2220", 1, {39, 35}, Left},
+      {"Boris", "legendary/200614", 2, {36, 31}, Left}, {"Clara", "common/25301", 2, {27, 33}, Right},
+      {"Dora", "rare/104207", 3, {32, 27}, Down},       {"Otto", "common/21111", 3, {27, 28}, Right}};
+  for (const Place& place : places)
+    world.invite(place.name, place.team).tank->urlToImageTank =
+        std::string("resources://images/tanks/generated/") + place.picture + "/half.png";
+  world.start();
+  auto& me = world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
+  for (const Place& place : places) {
+    world.server->tank(place.name)->TeleportAt(place.point);
+    world.server->tank(place.name)->TankMoving().SetViewDirection(place.view);
+  }
+  world.room().RoomBonusManager().CreateBonusAt(MapBonusType::SuperPower, {33, 40});
+  for (const Point leaves : {Point{27, 27}, Point{38, 26}})
+    world.room().RoomBonusManager().CreateBonusAt(MapBonusType::Shield, leaves);
+  world.run(1.5);
+  FieldWorld::save(me, "teams", 1280, 720);
+  FieldWorld::save(me, "teams-large", 1920, 1080);
+  EXPECT_EQ(me.errors, "");
+}
+
 TEST(FieldPictureTest, BasesShowWhatIsLeftOfThem) {
   FieldWorld world;
   world.playOn("Team_01");
   for (int i = 0; i < 3; ++i)
     world.invite(i ? std::to_string(i) : "me", i + 1);
   world.request.modeType = GameServer::MatchModeType::BaseCapture;
+  world.request.captureBaseSettings.emplace().baseHealth = 24;
   world.start();
   auto& me = world.watch("me");
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
   world.run(0.5);
-  for (auto* base : world.server->engine.root().activeBelow<GameServer::NetworkBaseRoomObject>())
-    base->countBaseLive = base->teamId() == 2 ? 3 : base->teamId() == 3 ? 0 : 4;
+  for (auto* base : world.server->engine.root().activeBelow<GameServer::NetworkBaseRoomObject>()) {
+    base->countBaseLive = std::array{24, 19, 0}[static_cast<std::size_t>(base->teamId() - 1)];
+    (*world.room().teams.find(base->teamId()))->countBaseLive = base->countBaseLive();
+  }
+  auto& late = world.watch("1");
+  ASSERT_TRUE(world.runUntil([&] { return late.drives(); })) << world.logs();
   world.run(0.3);
   FieldWorld::save(me, "bases");
-  std::set<std::string> seen;
-  for (auto* base : me.engine.root().activeBelow<BaseRender>())
-    seen.insert(base->object().find("Picture")->get<eng::SpriteRenderer>()->sprite->picture);
-  EXPECT_EQ(seen, (std::set<std::string>{"base-1", "base-damaged-2", "base-destroyed-3"}));
-  EXPECT_EQ(me.errors, "");
+  for (FieldWorld::Player* player : {&me, &late}) {
+    std::set<std::string> seen;
+    for (auto* base : player->engine.root().activeBelow<BaseRender>())
+      seen.insert(base->object().find("Picture")->get<eng::SpriteRenderer>()->sprite->picture);
+    EXPECT_EQ(seen, (std::set<std::string>{"base-1", "base-damaged-2", "base-destroyed-3"})) << player->id;
+    EXPECT_EQ(player->errors, "");
+  }
 }
 
 TEST(FieldPictureTest, MapsOfOtherSizes) {
