@@ -118,8 +118,9 @@ def pictures_of(path):
     count = int(option.get('frames', 0) or option.get('loop', 0))
     for i in range(count):
         yield Picture(f'{name}-{i + 1}', evaluated(text, i, i / (count if 'loop' in option else count - 1)), name)
-    for team in option.get('teams', '').split():
-        yield Picture(f'{name}-{team}', text.replace('<svg', f'<svg color="{TEAMS[int(team)]}"', 1), name)
+    for team in map(int, option.get('teams', '').split()):
+        drawing = evaluated(text, team)
+        yield Picture(f'{name}-{team}', drawing.replace('<svg', f'<svg color="{TEAMS[team]}"', 1), name)
     if not option:
         yield Picture(name, evaluated(text), name)
 

@@ -1,21 +1,35 @@
 #include "Menu.Runtime/Match/Bonuses/BonusContainerView.h"
 #include "Engine/Net/NetClient.h"
 #include "Engine/Scene/Describe.h"
+#include "GameServer/Rooms/NetworkRoom.h"
 #include "GameServer/Tanks/NetworkTank.h"
 #include "Menu.Runtime/Match/Effects/Fading.h"
 
 namespace Quarnel::Menu {
 using GameServer::NetworkTank;
 
-CLASS(BonusContainerView, eng::Component) {}
+CLASS(BonusContainerView, eng::Component) {
+  c.field("_order", &Self::_order).field("_orderUnderCover", &Self::_orderUnderCover);
+}
 
 static constexpr double kMove = 0.3;  // seconds
 
+static bool IsUnderCover(const GameServer::NetworkBonusContainer& container) {
+  const GameServer::NetworkTileMap* map = container.room() ? container.room()->TileMap() : nullptr;
+  const GameServer::RectInt volume = container.Volume();
+  for (int x = volume.x; map && x < volume.xMax(); ++x)
+    for (int y = volume.y; y < volume.yMax(); ++y)
+      if (const auto* tile = map->GetTileByPoint({x, y}); tile && tile->SortLayer > 0)
+        return true;
+  return false;
+}
 void BonusContainerView::Attach(GameServer::NetworkBonusContainer& container) {
   Clear();
   _container = &container;
   if (const auto* bonus = container.payload())
     _pickupRenderer->sprite = std::make_shared<const eng::Sprite>(eng::Sprite{.picture = bonus->spriteInUi});
+  for (auto* renderer : {_pickupRenderer.get(), _crateRenderer.get()})
+    renderer->sortingOrder = IsUnderCover(container) ? _orderUnderCover : _order;
   _whileAttached.on(container.onSpawn, [this](const auto&) { StartSpawnAnimation(); });
   _whileAttached.on(container.onExpired, [this] { StartExpireAnimation(); });
   _whileAttached.on(container.onTake, [this](const eng::Ref<NetworkTank>& tank) {

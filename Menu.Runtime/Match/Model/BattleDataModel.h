@@ -25,6 +25,10 @@ class BattleDataModel {
 
   bool HasTeam(int team) const;  // whether anybody plays in it; reactive
 
+  bool IsFriend(const GameServer::NetworkTank& tank) const;  // whether it is of the own team; reactive
+  // Leaves hide whoever they cover by more than half, except the own tank and friends. Reactive.
+  bool IsSeen(const GameServer::NetworkTank& tank) const;
+
   // A tank takes the place of another one of the same player.
   void AddTank(GameServer::NetworkTank& tank);
   void RemoveTank(GameServer::NetworkTank& tank);  // leaves the place to whoever has taken it

@@ -5,7 +5,8 @@ namespace Quarnel::Menu {
 ASSET(GameTeamViewSettings) {
   c.field("_teamColors", &Self::_teamColors)
       .field("_teamFlags", &Self::_teamFlags)
-      .field("_teamBases", &Self::_teamBases);
+      .field("_teamBases", &Self::_teamBases)
+      .field("_teamMarks", &Self::_teamMarks);
 }
 template <class T>
 static T orNone(const std::vector<T>& all, int team, T none) {
@@ -17,5 +18,8 @@ std::shared_ptr<const eng::Sprite> GameTeamViewSettings::GetTeamFlag(int team) c
 }
 std::shared_ptr<const eng::Sprite> GameTeamViewSettings::GetTeamBase(int team) const {
   return orNone(_teamBases, team, {});
+}
+std::shared_ptr<const eng::Sprite> GameTeamViewSettings::GetTeamMark(int team) const {
+  return orNone(_teamMarks, team, {});
 }
 }  // namespace Quarnel::Menu

@@ -5,14 +5,13 @@
 namespace Quarnel::Menu {
 CLASS(GameMyPlayerManager, eng::Component) {
   c.field("_order", &Self::_order);
-  c.field("_orderUnderCover", &Self::_orderUnderCover).field("_noTeam", &Self::_noTeam);
+  c.field("_orderUnderCover", &Self::_orderUnderCover);
 }
 void GameMyPlayerManager::display() {
   _tank = eng::the<BattleDataModel>().LivingLocalPlayer();
   if (!_tank)
     return;
   _marker->sortingOrder = _tank->TankMoving().IsOverlapped() ? _orderUnderCover : _order;
-  _marker->colour = _tank->TeamId() ? _teamViewSettings->GetTeamColor(_tank->TeamId()) : _noTeam;
 }
 void GameMyPlayerManager::lateUpdate() {
   _marker->object().setActive(static_cast<bool>(_tank));

@@ -1,10 +1,9 @@
 #pragma once
 #include "Engine/Scene/SpriteRenderer.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
-#include "Menu.Runtime/Match/Model/GameTeamViewSettings.h"
 
 namespace Quarnel::Menu {
-class GameMyPlayerManager : public eng::Component {  // the ring around one's own tank, in its team's colour
+class GameMyPlayerManager : public eng::Component {  // the ring around one's own tank
   DESCRIBED(GameMyPlayerManager)
  protected:
   void display() override;
@@ -13,10 +12,8 @@ class GameMyPlayerManager : public eng::Component {  // the ring around one's ow
  private:
   // Set by the template:
   int _order = 0, _orderUnderCover = 0;  // there it shines through
-  eng::Colour _noTeam;
 
   eng::Part<eng::SpriteRenderer> _marker{this, "Own"};
-  eng::Asset<GameTeamViewSettings> _teamViewSettings{this, "match/TeamViews.xml"};
   BattleDataModel::Tank _tank;
 };
 }  // namespace Quarnel::Menu

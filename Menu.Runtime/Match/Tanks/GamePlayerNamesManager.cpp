@@ -1,5 +1,4 @@
 #include "Menu.Runtime/Match/Tanks/GamePlayerNamesManager.h"
-#include "Common/ClientUtils.h"
 #include "Common/DictionaryViews.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Tanks/NetworkTankMoving.h"
@@ -14,7 +13,7 @@ CLASS(GamePlayerNamesManager, eng::Component) {
   c.field("_offset", &Self::_offset);
 }
 
-static constexpr float kFaint = 0.35f, kUsual = 0.85f;  // alpha of plates
+static constexpr float kUsual = 0.85f;  // alpha of plates
 
 bool GamePlayerNamesManager::IsShowPlayerName(Seen tank, bool showPlayerNames, bool alwaysShowPlayerNames) {
   return !tank.isDead && !tank.isLocalPlayer && (showPlayerNames || tank.isSameTeam) &&
@@ -25,11 +24,10 @@ bool GamePlayerNamesManager::IsShown(const Tank& tank) const {
   const bool show = settings.ShowPlayerNames(), always = settings.AlwaysShowPlayerNames();
   if (!tank)
     return false;
-  const Tank mine = eng::the<BattleDataModel>().LocalPlayer();
   const Seen seen{.isDead = tank->TankStatus().onIsDead(),
                   .isLocalPlayer = tank->IsLocalPlayerReactive(),
                   .isOverlapped = tank->TankMoving().IsOverlapped(),
-                  .isSameTeam = mine && Common::IsSameTeam(mine->TeamId(), tank->TeamId())};
+                  .isSameTeam = eng::the<BattleDataModel>().IsFriend(*tank)};
   return IsShowPlayerName(seen, show, always);
 }
 
@@ -70,15 +68,15 @@ void GamePlayerNamesManager::DeleteView(const Tank& tank) {
 }
 
 void GamePlayerNamesManager::lateUpdate() {
-  constexpr float kSeconds = 0.2f;  // from plain to faint
+  constexpr float kSeconds = 0.2f;  // from shown to hidden
   const float frameTime = static_cast<float>(eng::Context::current().clock.frameTime);
-  const float most = frameTime * (kUsual - kFaint) / kSeconds;
+  const float most = frameTime * kUsual / kSeconds;
   LiftPlates(frameTime);
   for (const Plate& plate : _plates)
     if (plate.tank && plate.view) {
       UpdatePosition(plate);
       eng::Group& group = eng::Group::of(plate.view->object());
-      const float change = (CoversATank(plate) ? kFaint : kUsual) - group.alpha;
+      const float change = AlphaOf(plate) - group.alpha;
       group.alpha = group.alpha + std::clamp(change, -most, most);
     }
 }
@@ -118,12 +116,20 @@ void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
   else  // where all plates hang below their tanks, those side by side still lie one above the other
     PlaceOnScreen(mark, *_camera, tank + _offset * -1, {aside, -mark.size().y - (room < 0 ? plate.lift : 0)});
 }
+// A name goes while it would cover a tank; those of friends stay, faint.
+float GamePlayerNamesManager::AlphaOf(const Plate& plate) const {
+  constexpr float kFaint = 0.35f;
+  if (!CoversATank(plate))
+    return kUsual;
+  return eng::the<BattleDataModel>().IsFriend(*plate.tank) ? kFaint : 0;
+}
 bool GamePlayerNamesManager::CoversATank(const Plate& plate) const {
   const auto corners = eng::Layout::of(plate.view->object()).corners();
   const eng::Vec2 low = _camera->toWorld(corners[0]), high = _camera->toWorld(corners[2]);
   constexpr float kHalf = 1.8f;  // of a tank's picture
-  for (const auto& [id, other] : eng::the<BattleDataModel>().Players) {
-    if (!other || other == plate.tank || other->TankStatus().isDead())
+  const auto& model = eng::the<BattleDataModel>();
+  for (const auto& [id, other] : model.Players) {
+    if (!other || other == plate.tank || !model.IsSeen(*other))  // or a name that goes would betray a hidden tank
       continue;
     const eng::Vec2 at = other->object().worldPosition();
     if (at.x + kHalf > low.x && at.x - kHalf < high.x && at.y + kHalf > low.y && at.y - kHalf < high.y)

@@ -33,6 +33,7 @@ class GamePlayerNamesManager : public eng::Component {
   void DeleteView(const BattleDataModel::Tank& tank);
   void LiftPlates(float frameTime);
   void UpdatePosition(const Plate& plate) const;
+  float AlphaOf(const Plate& plate) const;
   bool CoversATank(const Plate& plate) const;
   // Set by the template:
   const eng::Template* _nameTemplate = nullptr;

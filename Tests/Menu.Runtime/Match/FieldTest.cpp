@@ -194,8 +194,44 @@ TEST_F(FieldTest, TeamsHaveTheirColoursAndOnlyThoseThatPlay) {
   EXPECT_GT(marks[1], 0);
   EXPECT_EQ(marks[1], marks[2]);
   EXPECT_EQ(marks[3], 0);
-  const auto* ring = me->first<GameMyPlayerManager>().object().find("Own")->get<eng::SpriteRenderer>();
-  EXPECT_EQ(ring->colour, me->engine.library().colour("team1"));
+}
+TEST_F(FieldTest, ATanksMarkTellsItsTeamAndBetraysNobody) {
+  for (std::string& row : world.rows)
+    row.replace(20, 4, R"("""")");
+  const std::pair<const char*, int> players[] = {{"me", 1}, {"friend", 1}, {"foe", 2}, {"third", 3}, {"alone", 0}};
+  for (const auto& [id, team] : players)
+    world.invite(id, team);
+  world.start();
+  for (int y = 10; const auto& [id, team] : players)
+    world.server->tank(id)->TeleportAt(Point{10, y += 6});
+  me = &world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me->drives() && me->tank("alone"); })) << world.logs();
+  const auto marks = [](FieldWorld::Player& player) {  // "1123 "
+    std::string all;
+    for (const char* id : {"me", "friend", "foe", "third", "alone"}) {
+      const eng::SceneObject* mark = player.tank(id)->object().find("Content/Team");
+      EXPECT_EQ(mark->worldAngle(), 0);
+      const auto& sprite = mark->get<eng::SpriteRenderer>()->sprite;
+      all += mark->active() && sprite ? sprite->picture.back() : ' ';
+    }
+    return all;
+  };
+  const auto marksAt = [&](int x) {
+    for (const char* id : {"me", "friend", "foe", "third", "alone"})
+      world.server->tank(id)->TeleportAt(Point{x, world.server->tank(id)->GridPoint().y});
+    world.run(0.3);
+    return marks(*me);
+  };
+  EXPECT_EQ(marksAt(10), "1123 ");
+  EXPECT_EQ(marksAt(24), "1123 ") << "leaves cover half of each";
+  EXPECT_EQ(marksAt(23), "11   ");
+  auto& late = world.watch("foe");
+  ASSERT_TRUE(world.runUntil([&] { return late.drives() && late.tank("alone"); })) << world.logs();
+  world.run(0.5);
+  EXPECT_EQ(marks(late), "  2  ");
+  world.server->tank("friend")->SetDeathState();
+  world.run(0.3);
+  EXPECT_EQ(marks(*me), "1    ");
 }
 TEST_F(FieldTest, ARingLiesWhereTheFlagIsTaken) {
   world.request.modeType = GameServer::MatchModeType::CaptureFlag;
@@ -304,6 +340,33 @@ TEST_F(FieldTest, NamesOfTanksSideBySideDoNotCoverOneAnother) {
         << row;
   }
 }
+TEST_F(FieldTest, AnEnemysNameGoesWhileItWouldCoverATank) {
+  for (std::string& row : world.rows)
+    row.replace(20, 4, R"("""")");
+  for (const auto& [id, team] : {std::pair{"me", 1}, {"friend", 1}, {"foe", 2}, {"other", 2}})
+    world.invite(id, team);
+  world.start();
+  me = &world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me->drives() && me->tank("other"); })) << world.logs();
+  const auto alphaOf = [&](const char* id, Point at, Point other) {  // of its name, while a tank stands at `other`
+    for (const char* tank : {"me", "friend", "foe"})
+      world.server->tank(tank)->TeleportAt(Point{40, tank[0] == 'm' ? 10 : 60});
+    world.server->tank(id)->TeleportAt(at);
+    world.server->tank("other")->TeleportAt(other);
+    world.run(0.5);
+    for (const auto* name : seen<InGamePlayerNameView>())
+      if (name->object().find("name")->get<eng::Label>()->text() == id)
+        return eng::Group::of(name->object()).alpha();
+    return -1.f;
+  };
+  const float usual = alphaOf("foe", {26, 30}, {50, 40});
+  EXPECT_GT(usual, 0.8f);
+  EXPECT_EQ(alphaOf("foe", {26, 30}, {26, 25}), 0);
+  EXPECT_EQ(alphaOf("foe", {26, 30}, {22, 25}), usual) << "it would betray a tank below leaves";
+  const float ofFriend = alphaOf("friend", {26, 30}, {26, 25});
+  EXPECT_GT(ofFriend, 0.3f);
+  EXPECT_LT(ofFriend, usual);
+}
 TEST_F(FieldTest, DamageRisesAsANumberIfThePlayerLikes) {
   start("Map_01");
   const auto hurt = [&] {
@@ -355,6 +418,28 @@ TEST_F(FieldTest, ABonusFliesToWhoeverTakesIt) {
   world.run(0.2);
   EXPECT_EQ(seen<BonusContainerView>(), std::vector{const_cast<BonusContainerView*>(view)});  // from its pool
   EXPECT_EQ(view->object().angle, 0);
+}
+TEST_F(FieldTest, ABonusBelowLeavesIsDrawnAboveThem) {
+  for (std::string& row : world.rows)
+    row.replace(20, 4, R"("""")");
+  world.invite("me");
+  world.start();
+  me = &world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return me->drives(); })) << world.logs();
+  for (const int x : {22, 40})
+    world.room().RoomBonusManager().CreateBonusAt(GameServer::MapBonusType::Shield, {x, 20});
+  world.run(0.2);
+  auto& late = world.watch("me");
+  ASSERT_TRUE(world.runUntil([&] { return late.drives(); })) << world.logs();
+  for (FieldWorld::Player* player : {me, &late}) {
+    const auto views = player->engine.root().activeBelow<BonusContainerView>();
+    ASSERT_EQ(views.size(), 2u);
+    for (const BonusContainerView* view : views)
+      for (const auto* picture : view->object().allBelow<eng::SpriteRenderer>()) {
+        constexpr int kLeaves = 10;
+        EXPECT_EQ(picture->sortingOrder > kLeaves, view->BonusContainer()->GridPoint().x == 22);
+      }
+  }
 }
 TEST_F(FieldTest, NothingIsLeftAfterAMatch) {
   start("Team_01");
