@@ -6,8 +6,7 @@ namespace Quarnel::GameServer {
 class NetworkRoomObject;
 
 // Travels to the nearest goal that the match mode has for the tank: enemies, their bases, bonuses and flags; with a
-// flag, home. Looks for a new one when the own base is hit: its attackers count more than others. Complete when there
-// is no way, or when something in the way stays there.
+// flag, home. Complete when there is no way, or when something in the way stays there.
 class PathFindingAITask final : public AITask {
  public:
   PathFindingAITask();
@@ -34,7 +33,6 @@ class PathFindingAITask final : public AITask {
  private:
   eng::Task<> UpdateAsync();
   void RebuildPath();
-  bool WasBaseHit();  // the own team's, since the last question
   NetworkRoomObject* FindNearTarget() const;
   bool IsSuitableTarget(NetworkRoomObject& object) const;
   bool TryFindPathToPointNonAlloc(Point targetPoint, std::vector<Point>& path) const;
@@ -42,7 +40,6 @@ class PathFindingAITask final : public AITask {
   AITaskPtr _shotTask;  // at what lies in the way
   eng::Ref<NetworkRoomObject> _target;
   eng::Latest _updateTask;
-  int _baseHealth = 0;
   bool _hasGivenUp = false;
 };
 }  // namespace Quarnel::GameServer

@@ -119,19 +119,6 @@ TEST_F(BotTest, followsAWall) {
   for (const Point corner : {Point{22, 22}, Point{8, 22}, Point{8, 8}, Point{22, 8}})
     EXPECT_TRUE(world.runUntil([&] { return a.GridPoint() == corner; }, 20)) << corner.ToString();
 }
-TEST_F(BotTest, turnsBackWhenItsBaseIsHit) {
-  world.request.modeType = MatchModeType::BaseCapture;
-  bot("a", 1);
-  world.invite("dummy", 2).tank->tankCharacteristics->Armor = 100'000'000;
-  auto map = withWall(MatchWorld::openField(60, 40), {4, 4, 1, 1}, 'A');
-  map = withWall(std::move(map), {56, 34, 1, 1}, 'B');
-  start(withWall(std::move(map), {10, 12, 50, 2}, '#'));
-  NetworkTank &a = place("a", {24, 30}), &dummy = place("dummy", {50, 5});
-  ASSERT_TRUE(world.runUntil([&] { return a.GridPoint().x > 28; })) << "to the enemy's base";
-  dummy.TeleportAt(Point{24, 5});
-  world.room().teams[1]->countBaseLive -= 1;
-  EXPECT_TRUE(world.runUntil([&] { return dummy.TankStatus().damageReceived() > 0; }, 20));
-}
 TEST_F(BotTest, bringsAFlagHome) {
   world.request.modeType = MatchModeType::CaptureFlag;
   bot("a", 1);
