@@ -263,11 +263,66 @@ TEST_F(BaseTest, RespawnsAreTheTeams) {
   run(1);
   kill("a", "c");
   EXPECT_EQ(team(1).countRespawnsTankByBase(), 0);
-  kill("b", "c");  // the stock is empty, and nobody of the team lives: it is out
+  kill("b", "c");  // the stock is empty, but the other one is on its way back
+  run(4);
+  EXPECT_FALSE(tank("a").TankStatus().isDead());
+  EXPECT_EQ(positions(), "0? 0? 0? 0? ");
+  kill("a", "c");
+  run(0.1);
   EXPECT_EQ(positions(), "2 2 0? 0? ");
   EXPECT_FALSE(complete());
-  run(4);
-  EXPECT_TRUE(tank("a").TankStatus().isDead());  // its respawn was paid, but comes too late
+}
+TEST_F(BaseTest, WhoOutlivesTheOthersHasWon) {
+  struct Case {
+    const char* name;
+    std::function<void(BaseTest&)> end;
+    const char* positions;
+  };
+  const auto fall = [](BaseTest& t, int team) {
+    for (const char* id : team == 1 ? std::array{"a", "b"} : std::array{"c", "d"})
+      t.kill(id, team == 1 ? "c" : "a");
+  };
+  const Case cases[] = {{"all in one frame",
+                         [&](BaseTest& t) {
+                           fall(t, 1);
+                           fall(t, 2);
+                         },
+                         "0 0 0 0 "},
+                        {"a moment later",
+                         [&](BaseTest& t) {
+                           fall(t, 1);
+                           t.run(0.02);
+                           fall(t, 2);
+                         },
+                         "2 2 1 1 "},
+                        {"its base falls a moment later",
+                         [&](BaseTest& t) {
+                           fall(t, 1);
+                           t.run(0.02);
+                           for (int hit = 0; hit < 5; ++hit)
+                             t.shoot(2, "a");
+                         },
+                         "2 2 1 1 "},
+                        {"the last one leaves",
+                         [&](BaseTest& t) {
+                           fall(t, 1);
+                           t.run(0.02);
+                           t.kill("c", "a");
+                           t.tank("d").KillPlayer(nullptr, true);
+                         },
+                         "2 2 1 0 "}};
+  for (auto& [name, end, expected] : cases) {
+    struct World : BaseTest {
+      void TestBody() override {}
+    } world;
+    world.request.captureBaseSettings = CaptureBaseSettings{.teamRespawnCount = 0};
+    world.start();
+    world.run(1);
+    end(world);
+    world.run(0.02);
+    EXPECT_TRUE(world.complete()) << name;
+    EXPECT_EQ(world.positions(), expected) << name;
+  }
 }
 TEST_F(BaseTest, TheTimerCompares) {
   request.RoomTimings->mainGameTimer = 5;
