@@ -60,14 +60,21 @@ void RoomManager::HandleClientAuth(const eng::NetConnectionRef& from, const Clie
         fmt::format("Client network version {} not supported. supported version {}", request.version, version));
   const std::string playerId = request.playerId.value_or("");
   const auto bound = _bindConnectionToRoom.find(from->number());
-  const bool isAnother = bound != _bindConnectionToRoom.end() && bound->second.playerId != playerId;
+  const bool isStranger = bound == _bindConnectionToRoom.end();
+  if (isStranger && !_wrongIds.MayTry(*from))  // without an answer, so that a player of this network tries again
+    return from->disconnect(eng::ConnectionEnd::Refused);
+  const bool isAnother = !isStranger && bound->second.playerId != playerId;
   NetworkRoom* room = isAnother ? nullptr : FindRoomByPlayerId(playerId);
   const RoomPlayer* player = room ? room->GetRoomPlayer(playerId) : nullptr;
   const bool hasTank = player && player->networkConnection == from;
   // A connection that has lost its tank to another can't take it back: two of them would go on for ever.
-  const bool hadTank = bound != _bindConnectionToRoom.end() && room && bound->second.room == RoomRef(room);
-  if (!player || player->PlayerData.bot || (hadTank && !hasTank))
-    return SendClientAuthResponse(from, 2);
+  const bool hadTank = !isStranger && room && bound->second.room == RoomRef(room);
+  if (!player || player->PlayerData.bot || (hadTank && !hasTank)) {
+    SendClientAuthResponse(from, 2);
+    if (isStranger && !_wrongIds.Add(*from))
+      from->disconnect(eng::ConnectionEnd::Refused);
+    return;
+  }
   SendClientAuthResponse(from, 0);
   if (hasTank)
     return;
@@ -81,6 +88,7 @@ void RoomManager::SendClientAuthResponse(const eng::NetConnectionRef& to, std::i
 }
 void RoomManager::OnServerDisconnect(const eng::NetConnectionRef& connection) {
   NetworkRoom* room = TryGetRoomByConnection(connection->number());
+  _wrongIds.Forget(*connection);
   _bindConnectionToRoom.erase(connection->number());
   if (room)
     room->Logic().OnServerDisconnect(connection);

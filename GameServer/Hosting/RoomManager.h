@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include "GameServer.Records/MatchMessages.h"
 #include "GameServer/Bonuses/BonusTemplates.h"
+#include "GameServer/Hosting/WrongIds.h"
 #include "GameServer/Network/GameNetworkManager.h"
 #include "GameServer/Rooms/NetworkRoom.h"
 
@@ -57,5 +58,6 @@ class RoomManager : public eng::Component {
     std::string playerId;
   };
   std::unordered_map<std::uint32_t, Bound> _bindConnectionToRoom;
+  WrongIds _wrongIds;
 };
 }  // namespace Quarnel::GameServer

@@ -17,6 +17,12 @@ bool MultiplexTransportFixed::active() const {
   return std::ranges::all_of(transports, [](auto& t) { return t->active(); });
 }
 std::string MultiplexTransportFixed::address() const { return transports[0]->address(); }
+std::string MultiplexTransportFixed::ToString() const {
+  std::string all;
+  for (auto& transport : transports)
+    all += (all.empty() ? "" : "\n") + transport->address();
+  return all;
+}
 void MultiplexTransportFixed::start() {
   try {
     for (std::size_t i = 0; i < transports.size(); ++i) {

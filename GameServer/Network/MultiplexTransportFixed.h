@@ -15,6 +15,7 @@ class MultiplexTransportFixed final : public eng::ServerTransport {
   void stop() override;
   bool active() const override;          // all are
   std::string address() const override;  // of the first
+  std::string ToString() const;          // the addresses of all, one a line
   std::size_t maxPacketSize(int channel) const override;
   std::size_t batchThreshold(int channel) const override;
   void admit(std::uint32_t connection) override;
