@@ -38,17 +38,17 @@ class CellMap {
                   static_cast<std::size_t>(cell.x - _area.x)];
   }
   void grow(Point cell) {  // by whole blocks of 64 × 64 cells
-    const RectInt before = _area;
     const int x = cell.x & ~63, y = cell.y & ~63;
-    _area = {x, y, 64, 64};
-    if (before.width > 0) {
-      _area.x = std::min(x, before.x);
-      _area.y = std::min(y, before.y);
-      _area.width = std::max(x + 64, before.xMax()) - _area.x;
-      _area.height = std::max(y + 64, before.yMax()) - _area.y;
+    RectInt area = {x, y, 64, 64};
+    if (_area.width > 0) {
+      area.x = std::min(x, _area.x);
+      area.y = std::min(y, _area.y);
+      area.width = std::max(x + 64, _area.xMax()) - area.x;
+      area.height = std::max(y + 64, _area.yMax()) - area.y;
     }
-    std::vector<Slot> old(static_cast<std::size_t>(_area.width) * static_cast<std::size_t>(_area.height));
-    old.swap(_slots);
+    std::vector<Slot> old(static_cast<std::size_t>(area.width) * static_cast<std::size_t>(area.height));
+    old.swap(_slots);  // there is memory for it, so the area may grow
+    const RectInt before = std::exchange(_area, area);
     auto slot = old.begin();
     for (int row = before.y; row < before.yMax(); ++row)
       for (int column = before.x; column < before.xMax(); ++column)

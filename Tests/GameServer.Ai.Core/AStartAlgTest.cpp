@@ -170,4 +170,12 @@ TEST(AnyPointGoalReachedCache, findsTheFirstObjectOfACell) {
   EXPECT_EQ(*things.TryGet({2, 1}), &b);
   EXPECT_FALSE(things.GoalReached({1, 2}));
 }
+
+TEST(CellMapTest, keepsItsCellsWithoutMemoryForMore) {
+  CellMap<int> cells;
+  cells.at({5, 5}, 7);
+  EXPECT_THROW(cells.at({1 << 30, 1 << 30}, 0), std::exception);
+  EXPECT_EQ(cells.at({5, 5}, 0).first, 7);
+  EXPECT_EQ(cells.at({70, 70}, 8).first, 8);
+}
 }  // namespace
