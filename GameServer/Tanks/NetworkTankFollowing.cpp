@@ -5,6 +5,12 @@
 namespace Quarnel::GameServer {
 static constexpr int kSnapshots = 30;
 
+std::string NetworkTankFollowing::Snapshot::ToString() const {
+  constexpr const char* directions[] = {"None", "Left", "Right", "Up", "Down"};
+  const auto place = [](const eng::Vec3& at) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", at.x, at.y, at.z); };
+  return fmt::format("time: {}, point: {}, pointDestination: {}, moveDirection: {}", time, place(point),
+                     place(pointDestination), directions[static_cast<std::size_t>(moveDirection)]);
+}
 NetworkTankFollowing::Snapshot NetworkTankFollowing::snapshotAt(double time, const Snapshot& now) const {
   const int found = _snapshots->BinarySearch(time, &Snapshot::time), next = found < 0 ? ~found : found;
   const Snapshot after = next == _snapshots->Count() ? now : (*_snapshots)[next];
@@ -33,6 +39,8 @@ NetworkTankFollowing::Step NetworkTankFollowing::Predict(const eng::Vec3& positi
   _outOfSyncTime += deltaTime;
   if (_outOfSyncTime < 2)
     return _outOfSyncTime < 0.5f ? Step::InTime : Step::GoesAstray;
+  if (_outOfSyncTime - deltaTime < 2)
+    eng::logInfo("A tank begins anew at the server's place, since it was elsewhere: {}", then.ToString());
   _snapshots->Clear();
   return Step::IsLost;
 }

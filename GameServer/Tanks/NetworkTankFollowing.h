@@ -25,6 +25,7 @@ class NetworkTankFollowing {
     double time = 0;
     eng::Vec3 point, pointDestination;
     Direction moveDirection = Direction::None;
+    std::string ToString() const;
   };
   Snapshot snapshotAt(double time, const Snapshot& now) const;
   std::optional<Common::CyclicBuffer<Snapshot>> _snapshots;
