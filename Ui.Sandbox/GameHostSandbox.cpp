@@ -162,10 +162,9 @@ std::vector<std::string> GameHostSandbox::GetMapNames() const {
 void GameHostSandbox::ChangeMapBy(int by) {
   const auto names = GetMapNames();
   const auto count = std::ssize(names);
-  std::string& mapName = options().room.mapName;
-  const auto at = std::ranges::find(names, mapName);
+  const auto at = std::ranges::find(names, options().room.MapName());
   const auto index = at == names.end() ? -1 : at - names.begin();
-  mapName = names[static_cast<std::size_t>((index + by + count) % count)];
+  const std::string& mapName = options().room.mapName = names[static_cast<std::size_t>((index + by + count) % count)];
   if (NetworkRoom* first = room()) {
     first->ChangeMap(mapName);
     first->MatchModeHandler()->SetTankSpawnPositions(first->TanksInMap().Tanks(), *first);  // it may be smaller

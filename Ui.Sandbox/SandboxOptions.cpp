@@ -15,11 +15,11 @@ std::string SandboxOptions::Help() {
              "W A S D or the arrows drive, Space fires, Q and E use what you have picked up.\n\n"
              "  --role=host          or server, client\n"
              "  --address=kcp://127.0.0.1:7777   of the host, for a client; or ws://127.0.0.1:7778\n"
-             "  --player=ben         who you are; when left out, the first of --humans\n"
+             "  --player=ben_q4mz    who you are; when left out, the first of --humans\n"
              "  --touch=no           whether to show on-screen controls\n\n"
              "To play with a friend, one of you starts the match, and the other joins:\n"
-             "  ./play --humans=ann,ben --names=Ann,Ben\n"
-             "  ./play --role=client --address=kcp://10.0.0.5:7777 --player=ben\n\n"
+             "  ./play --humans=ann_7kx2,ben_q4mz --names=Ann,Ben\n"
+             "  ./play --role=client --address=kcp://10.0.0.5:7777 --player=ben_q4mz\n\n"
              "A server, and a host that waits for other humans:\n") +
          GameServer::ServerAddress::Help() + "\nThe match:\n" + UsualRoom().Help();
 }

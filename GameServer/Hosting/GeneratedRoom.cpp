@@ -20,7 +20,8 @@ std::string GeneratedRoom::Help() const {
          "  --mode=Deathmatch    or CaptureFlag, BaseCapture, on a map with bases and flags: Team_01 and others\n"
          "  --players=6          how many tanks, from 2 to 6; a bot more if teams would differ in size\n"
          "  --bots=yes           whether bots drive those that belong to nobody\n"
-         "  --humans=player_0    passwords of the players who are no bots, such as ann,ben\n"
+         "  --humans=player_0    passwords of the players who are no bots, such as ann_7kx2,ben_q4mz:\n"
+         "                       whoever guesses one can take that player's place\n"
          "  --names=Ann,Ben      what others read of them; player_0 and on when left out\n"
          "  --teams=no           whether death matches are played in teams\n"
          "  --seconds=" +
@@ -47,16 +48,11 @@ void GeneratedRoom::Set(std::string_view option, const std::string& value) {
   const auto isYes = [&] { return eng::CommandLineOption{std::string(option), value}.isYes(); };
   if (option == "map") {
     mapName = value;
-    isMapChosen = true;
   } else if (option == "mode") {
     const int mode = eng::indexIn(names(MatchModeType()), value);
     if (mode < 0)
       throw std::invalid_argument(std::string("--mode is one of ") + names(MatchModeType()));
     matchModeType = static_cast<MatchModeType>(mode);
-    if (matchModeType != MatchModeType::Deathmatch) {
-      teams = true;
-      mapName = isMapChosen ? mapName : "Team_01";  // a map made for it
-    }
   } else if (option == "players")
     playersCount = number(option, value, 2, kMostPlayers);
   else if (option == "bots")
@@ -89,6 +85,9 @@ std::vector<std::string> GeneratedRoom::UsualImages() {
   for (const char* design : {"2220", "21111", "25301", "11532", "1251", "21047"})
     all.push_back(std::string("resources://images/tanks/generated/common/") + design + "/half.png");
   return all;
+}
+std::string GeneratedRoom::MapName() const {
+  return !mapName.empty() ? mapName : matchModeType == MatchModeType::Deathmatch ? "Map_01" : "Team_01";
 }
 int GeneratedRoom::GetTeamId(int index) const {
   if (!teams)
@@ -126,18 +125,20 @@ static int teamsWithABase(const std::string& mapName) {
 }
 void GeneratedRoom::CheckMap() const {
   auto maps = eng::the<IMapInstanceService>().GetAllMapNames();
-  if (std::ranges::find(maps, mapName) == maps.end())
-    throw std::invalid_argument(fmt::format("There is no map {}. These are: {}", mapName, fmt::join(maps, ", ")));
-  const auto lacksBases = [](const std::string& map) { return teamsWithABase(map) < 2; };
-  if (matchModeType == MatchModeType::Deathmatch || !lacksBases(mapName))
+  const std::string map = MapName();
+  if (std::ranges::find(maps, map) == maps.end())
+    throw std::invalid_argument(fmt::format("There is no map {}. These are: {}", map, fmt::join(maps, ", ")));
+  const auto lacksBases = [](const std::string& name) { return teamsWithABase(name) < 2; };
+  if (matchModeType == MatchModeType::Deathmatch || !lacksBases(map))
     return;
   std::erase_if(maps, lacksBases);
-  throw std::invalid_argument(fmt::format("This --mode needs bases and flags, and {} has none. These have: {}", mapName,
-                                          fmt::join(maps, ", ")));
+  throw std::invalid_argument(
+      fmt::format("This --mode needs bases and flags, and {} has none. These have: {}", map, fmt::join(maps, ", ")));
 }
 RoomCreateData GeneratedRoom::Request() const {
   GeneratedRoom room = *this;
-  room.mapName = TileMapManager::GetMapName(mapName);
+  room.mapName = TileMapManager::GetMapName(MapName());
+  room.teams = teams || matchModeType != MatchModeType::Deathmatch;
   room.playersCount = std::max(playersCount, static_cast<int>(humans.size()));
   if (matchModeType == MatchModeType::BaseCapture) {
     int& teams = room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));

@@ -5,8 +5,8 @@
 
 namespace Quarnel::GameServer {
 struct GeneratedRoom {
-  std::string roomId = "1", mapName = "Map_01";
-  bool isMapChosen = false;  // else some modes take another
+  std::string roomId = "1";
+  std::string mapName;  // "": one that is made for the mode
   MatchModeType matchModeType = MatchModeType::Deathmatch;
   int playersCount = 6;
   int firstNumber = 0;  // in the players' names
@@ -14,7 +14,7 @@ struct GeneratedRoom {
   std::vector<std::string> humans = {"player_0"};  // the ids of the first players, who are never bots
   std::vector<std::string> nicknames;              // of the first players, for others to read
   std::optional<TankAIConfig> botConfig;
-  bool teams = false;
+  bool teams = false;  // in death matches; the other modes always have them
   GameBulletType bullet = GameBulletType::None;
   std::vector<std::string> images = UsualImages();  // addresses of tanks' pictures, taken in turn
   TankCharacteristics tankCharacteristics{.Armor = 300000, .ShootSpeed = 100000, .Damage = 100000};
@@ -33,6 +33,7 @@ struct GeneratedRoom {
   void CheckMap() const;     // an error if there is no such map, or if it lacks what the mode needs
 
   static std::vector<std::string> UsualImages();
+  std::string MapName() const;
   int GetTeamId(int index) const;
   PlayerData CreatePlayer(int index) const;
   RoomCreateData Request() const;  // asks the map how many teams have a base

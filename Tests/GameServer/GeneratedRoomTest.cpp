@@ -54,6 +54,17 @@ TEST_F(GeneratedRoomTest, BotsMakeTeamsEqual) {
   EXPECT_EQ(teamsOf("BaseCapture", "Team_Arena", "5"), "112233");
   EXPECT_EQ(teamsOf("CaptureFlag", "Team_Quarry", "5"), "111222");
 }
+TEST_F(GeneratedRoomTest, OnlyDeathMatchesAreForSingles) {  // in the others nobody could win
+  for (const bool teamsFirst : {true, false}) {
+    GeneratedRoom room;
+    for (const bool isMode : {!teamsFirst, teamsFirst})
+      isMode ? room.Set("mode", "CaptureFlag") : room.Set("teams", "no");
+    EXPECT_EQ(teams(room.Request()), "111222");
+    EXPECT_EQ(room.Request().MapName, "Team_01");
+    room.Set("mode", "Deathmatch");
+    EXPECT_EQ(teams(room.Request()), "000000");
+  }
+}
 TEST_F(GeneratedRoomTest, HumansHaveIdsOfTheirOwn) {
   GeneratedRoom room;
   room.enableBots = true;
