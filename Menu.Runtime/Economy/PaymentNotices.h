@@ -1,7 +1,15 @@
+// Who tells a player what becomes of a payment: the window that it was made in, or a toast.
 #pragma once
 #include "Client/PaymentSystem.h"
+#include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 
 namespace Quarnel::Menu {
+// `ModalWindow::Do` for a payment: when no answer comes, it says so at the button, and the window waits until the
+// account shows what has become of it.
+//
+//   void Repair() { run(Pay(*this, _repair, payments.RepairAsync(_tank))); }
+eng::Task<> Pay(ModalWindow& window, const eng::Ref<eng::Widget>& button, eng::Task<> payment);
+
 // A toast about a payment whose end no screen shows. Those that the PaymentSystem clears tell themselves.
 void TellPayment(const Client::PaymentFate& fate);
 }  // namespace Quarnel::Menu

@@ -1,8 +1,8 @@
 #include "Menu.Runtime/Economy/Boosters/BuyBulletModalWindow.h"
 #include "Client/Game.h"
-#include "Client/PaymentSystem.h"
 #include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/PaymentNotices.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::PaymentSystem;
@@ -26,6 +26,6 @@ void BuyBulletModalWindow::display() {  // the price as it is now
     button->interactable = item != onSale.end() && !Game::Get<PaymentSystem>()->Paying();
 }
 void BuyBulletModalWindow::DoBuy(int count, BuyButton& source) {
-  run(Do(eng::Ref<eng::Widget>(&source), Game::Get<PaymentSystem>()->BuyBoosterAsync(_type, count)));
+  run(Pay(*this, eng::Ref<eng::Widget>(&source), Game::Get<PaymentSystem>()->BuyBoosterAsync(_type, count)));
 }
 }  // namespace Quarnel::Menu

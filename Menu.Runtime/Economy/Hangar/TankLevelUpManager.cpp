@@ -1,8 +1,8 @@
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
-#include "Client/PaymentSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/PaymentNotices.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
@@ -51,6 +51,7 @@ void TankLevelUpModalWindow::display() {  // levels and prices as they are now
 }
 void TankLevelUpModalWindow::LevelUp() {
   if (const auto costs = CostsOf(Game::Get<Client::GarageSystem>()->GetTank(_tankId)); !costs.empty())
-    run(Do(_levelUpButton, Game::Get<Client::PaymentSystem>()->LevelUpAsync(_tankId.value_or(""), Chosen(costs))));
+    run(Pay(*this, _levelUpButton,
+            Game::Get<Client::PaymentSystem>()->LevelUpAsync(_tankId.value_or(""), Chosen(costs))));
 }
 }  // namespace Quarnel::Menu

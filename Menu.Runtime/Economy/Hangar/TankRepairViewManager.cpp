@@ -1,8 +1,8 @@
 #include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
-#include "Client/PaymentSystem.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Economy/PaymentNotices.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
@@ -21,6 +21,6 @@ void RepairTankModalWindow::display() {  // the price as it is now
   _repairButton->SetPrice(tank ? tank->RepairCostGold : 0);
 }
 void RepairTankModalWindow::Repair() {
-  run(Do(_repairButton, Game::Get<Client::PaymentSystem>()->RepairAsync(_tankId.value_or(""))));
+  run(Pay(*this, _repairButton, Game::Get<Client::PaymentSystem>()->RepairAsync(_tankId.value_or(""))));
 }
 }  // namespace Quarnel::Menu

@@ -1,10 +1,10 @@
 #include "Menu.Runtime/Economy/Hangar/UpgradeStarsModalWindow.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
-#include "Client/PaymentSystem.h"
 #include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Hangar/TankStarsEditView.h"
+#include "Menu.Runtime/Economy/PaymentNotices.h"
 
 namespace Quarnel::Menu {
 using Client::Game;
@@ -59,7 +59,7 @@ void UpgradeStarsModalWindow::display() {
 void UpgradeStarsModalWindow::Upgrade() {
   const auto offers = Offers();
   if (const StarOffer* chosen = Chosen(offers))
-    run(Do(_upgradeButton,
-           Game::Get<Client::PaymentSystem>()->BuyStarAsync(_tankId, static_cast<int>(_slot), chosen->star.Level)));
+    run(Pay(*this, _upgradeButton,
+            Game::Get<Client::PaymentSystem>()->BuyStarAsync(_tankId, static_cast<int>(_slot), chosen->star.Level)));
 }
 }  // namespace Quarnel::Menu

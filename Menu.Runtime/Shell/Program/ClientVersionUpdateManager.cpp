@@ -15,7 +15,7 @@ void ClientVersionUpdateManager::becameActive() {
     if (!outdated)
       return;
     _dialog = &ConfirmationModalWindowView::Open(
-        *this, {.Message = "New version available. Please upgrade.", .Answers = {"OK"}});
+        *this, {.Message = "New version available. Please upgrade.", .Answers = {"OK"}, .ComesByItself = true});
     _dialog->outlivesSignOut = true;
   });
 }

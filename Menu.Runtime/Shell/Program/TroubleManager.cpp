@@ -26,8 +26,8 @@ eng::Task<> TroubleManager::TellAsync() {
     const auto trouble = [] { return eng::the<eng::ApplicationServices>().trouble(); };
     co_await eng::until([=] { return trouble() != eng::the<Told>().trouble && MenuViewChanger::MayNotify(); });
     const std::string now = trouble();
-    if (now.empty() || co_await Ask(now, {"OK"}) == "OK")  // else nobody has read it: the scene has changed
-      eng::the<Told>().trouble = now;
+    if (now.empty() || co_await Ask({.Message = now, .Answers = {"OK"}, .ComesByItself = true}) == "OK")
+      eng::the<Told>().trouble = now;  // else nobody has read it: the scene has changed
   }
 }
 }  // namespace Quarnel::Menu

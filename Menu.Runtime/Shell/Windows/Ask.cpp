@@ -11,6 +11,7 @@ CLASS(ConfirmationModalWindowView, ModalWindow) {
 }
 
 void ConfirmationModalWindowView::Setup(const Question& question) {
+  takesReturn = !question.ComesByItself;
   const bool titled = !question.Title.empty();
   _titled->setActive(titled);
   _untitled->setActive(!titled);

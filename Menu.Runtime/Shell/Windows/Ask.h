@@ -12,7 +12,8 @@ struct Question {
   std::string Title{};  // large, above the message
   std::string Message{};
   std::vector<std::string> Answers{};
-  bool Markup = false;  // the message has colours: see Engine/Draw/Markup.h
+  bool Markup = false;         // the message has colours: see Engine/Draw/Markup.h
+  bool ComesByItself = false;  // the player has done nothing for it: see ModalWindow::takesReturn
 };
 eng::Task<std::string> Ask(Question question);
 inline eng::Task<std::string> Ask(std::string message, std::vector<std::string> answers) {

@@ -15,6 +15,6 @@ class DefaultExceptionHandlerManager : public Common::Singleton<DefaultException
   void becameInactive() override;
 
  private:
-  static eng::Task<> TellAsync(std::exception_ptr failure, std::string text);
+  static eng::Task<> TellAsync(std::string text);
 };
 }  // namespace Quarnel::Menu

@@ -1,9 +1,8 @@
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
-#include "Client/Game.h"
-#include "Client/PaymentSystem.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Ui/Canvases.h"
 #include "Engine/Ui/Focus.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shell/Motion/InterfaceAnimation.h"
@@ -13,7 +12,8 @@
 
 namespace Quarnel::Menu {
 CLASS(ModalWindow, eng::Component) {
-  c.field("outlivesSignOut", &Self::outlivesSignOut).operation<&Self::Close>("Close");
+  c.field("outlivesSignOut", &Self::outlivesSignOut).field("takesReturn", &Self::takesReturn);
+  c.operation<&Self::Close>("Close");
 }
 CLASS(AnswerButton, eng::Component) { c.beside<eng::Button>(); }
 
@@ -34,12 +34,14 @@ void ModalWindow::Show(eng::Component& owner) {
   auto& focus = eng::the<eng::Focus>();
   const auto answers = [this](void (ModalWindow::*how)()) {
     return [this, how] {
-      if (!_tween->running() && _canBeLeft)  // while it opens, a key was meant for what stood there before
+      if (!_tween->running() && _lock != Lock::Locked)  // while it opens, a key was meant for what stood there before
         (this->*how)();
     };
   };
   focus.onEscape(_whileOpen, answers(&ModalWindow::Escape));
-  focus.onReturn(_whileOpen, answers(&ModalWindow::AnswerAmber));
+  focus.onReturn(_whileOpen, answers(&ModalWindow::AnswerReturn));
+  if (!takesReturn)
+    FollowPointer();
   eng::the<eng::Interaction>().comes(*_window);
   eng::Sequence all;
   all.append(FadeInAnimation(eng::Group::of(_substrate->object())));
@@ -52,17 +54,21 @@ std::vector<eng::Button*> ModalWindow::UsableButtons() const {
   std::erase_if(buttons, [](const eng::Button* button) { return !button->isUsable(); });
   return buttons;
 }
+void ModalWindow::PressOnlyAnswer() const {
+  auto answers = UsableButtons();
+  std::erase_if(answers, [](const eng::Button* button) { return !button->get<AnswerButton>(); });
+  if (answers.size() == 1)
+    answers.front()->press();
+}
 void ModalWindow::Escape() {
-  if (_waiting > 0)
+  if (_lock == Lock::MayBeLeft)
     return Close();
   const auto buttons = UsableButtons();
   for (const char* name : {"cancel", "close"})
     for (eng::Button* button : buttons)
       if (eng::lowered(button->object().name) == name)
         return button->press();
-  const auto isAnswer = [](const eng::Button* button) { return button->get<AnswerButton>() != nullptr; };
-  if (std::ranges::count_if(buttons, isAnswer) == 1)
-    (*std::ranges::find_if(buttons, isAnswer))->press();
+  PressOnlyAnswer();
 }
 bool ModalWindow::IsCovered() const {
   for (const eng::SceneObject* next = object().next(); next; next = next->next())
@@ -70,12 +76,21 @@ bool ModalWindow::IsCovered() const {
       return true;
   return false;
 }
-void ModalWindow::AnswerAmber() {
-  if (IsCovered())  // by one that still closes: the key was meant for that
+void ModalWindow::AnswerReturn() {
+  if (!takesReturn || IsCovered())  // by one that still closes: the key was meant for that
     return;
   for (eng::Button* button : UsableButtons())
     if (button->look() && button->look()->leads)
       return button->press();
+  PressOnlyAnswer();
+}
+void ModalWindow::FollowPointer() {
+  _whileOpen.on(eng::the<eng::Input>().events, [this](const eng::InputEvent& event) {
+    if (event.kind != eng::InputEvent::PointerMove && event.kind != eng::InputEvent::PointerDown)
+      return;
+    const auto under = eng::the<eng::Canvases>().under(event.at);
+    takesReturn |= !under.empty() && under.front()->object().isBelow(_window->object());
+  });
 }
 void ModalWindow::becameInactive() {
   _whileOpen.clear();
@@ -121,47 +136,38 @@ void ModalWindow::Close() {
   _tween = all;
 }
 
+void ModalWindow::SetLock(Lock lock) {
+  _lock = lock;
+  eng::Group::of(_window->object()).interactable = lock != Lock::Locked;
+  eng::Group::of(*_content).interactable = lock == Lock::Free;
+}
 eng::Task<> ModalWindow::UnlockTheWayOutAsync() {
   co_await eng::realDelay(5);
-  _canBeLeft = true;
-  eng::Group::of(_window->object()).interactable = true;
-}
-void ModalWindow::Lock(bool locked) {
-  _canBeLeft = !locked;
-  eng::Group::of(_window->object()).interactable = !locked;
-  eng::Group::of(*_content).interactable = !locked;
-  locked ? _patience = UnlockTheWayOutAsync() : _patience.cancel();
+  SetLock(Lock::MayBeLeft);
 }
 eng::Task<> ModalWindow::Do(eng::Ref<eng::Widget> button, eng::Task<> request, After after) {
   const WaitingSign sign(button);
-  const auto tell = [&button](const std::exception_ptr& failure) {
-    PopupManager::Instance().Show(
-        {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(failure), .At = button});
-  };
-  if (_waiting++ == 0)
-    Lock(true);
+  SetLock(Lock::Locked);
+  eng::Latest patience;
+  patience = UnlockTheWayOutAsync();
   _requests += request;
   std::exception_ptr failure;
-  bool isDone = false, isUnanswered = false;
+  bool isDone = false;
   try {
     co_await std::move(request);
     isDone = true;
   } catch (const eng::Cancelled&) {
-  } catch (const Client::NoAnswer&) {
-    tell(std::current_exception());
-    isUnanswered = true;
   } catch (...) {
     failure = std::current_exception();
   }
-  if (isUnanswered)
-    isDone = co_await Client::Game::Get<Client::PaymentSystem>()->HasGoneThroughAsync();
-  const bool stands = alive() && !IsClosing();
-  if (--_waiting == 0 && stands)
-    Lock(false);
+  if (!alive() || IsClosing())
+    co_return;
+  SetLock(Lock::Free);
   if (isDone && after == Closes)
     Close();
-  if (failure && stands)
-    tell(failure);
+  if (failure)
+    PopupManager::Instance().Show(
+        {.Message = DefaultExceptionHandlerManager::GetExceptionMessage(failure), .At = button});
 }
 
 void AnswerButton::created() {

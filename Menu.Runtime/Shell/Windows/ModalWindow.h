@@ -8,10 +8,13 @@
 //
 //   void Repair() { run(Do(_repair, payments.RepairAsync(_tankId))); }
 //
-// Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. A payment runs on.
+// Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. Economy has `Pay`
+// for requests that cost money.
 //
-// Return presses the amber button. Escape presses the one that is called "cancel" or "close", or else the only answer;
-// a window with several answers stays. While it flies in, neither keys nor clicks answer it.
+// Return presses the amber button, Escape the one that is called "cancel" or "close"; without such a button, both press
+// the only answer. While the window flies in, neither keys nor clicks answer it.
+//
+// Windows that come by themselves have `takesReturn="no"`: the key may be meant for what the player was typing.
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Ui.h"
@@ -23,6 +26,7 @@ class ModalWindow : public eng::Component {
   std::string Result;             // what was chosen; empty when it was only closed
   eng::Property<bool> IsClosing;  // still in sight, but it answers nothing any more
   bool outlivesSignOut = false;   // set by the template
+  bool takesReturn = true;        // else it does from when the pointer has moved over it; Tab and arrows mark a button
 
   void Show(eng::Component& owner);  // closes when the owner ends or can't be seen any more
   void Close();
@@ -41,11 +45,18 @@ class ModalWindow : public eng::Component {
   virtual void Escape();
 
  private:
+  enum class Lock {  // by a request
+    Free,
+    Locked,     // answers neither keys nor clicks
+    MayBeLeft,  // for long: it can be closed, and nothing else
+  };
   std::vector<eng::Button*> UsableButtons() const;
+  void PressOnlyAnswer() const;
   bool IsCovered() const;  // by another window
-  void AnswerAmber();
+  void AnswerReturn();
+  void FollowPointer();
   float Light() const;  // how much of the page is left by the own shade
-  void Lock(bool locked);
+  void SetLock(Lock lock);
   eng::Task<> UnlockTheWayOutAsync();
   eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
   eng::Part<eng::SceneObject> _content{this, "window/content"};
@@ -54,9 +65,7 @@ class ModalWindow : public eng::Component {
   eng::TweenSlot _tween;
   eng::Completion<std::string> _closed;
   eng::Tasks _requests;
-  eng::Latest _patience;
-  int _waiting = 0;  // for requests
-  bool _canBeLeft = true;
+  Lock _lock = Lock::Free;
 };
 
 // In templates <answer name="repair" text="Repair..."/>: closes the window around it, with its name as the result.

@@ -172,6 +172,42 @@ TEST_F(WindowsTest, ASecondReturnDoesNotAnswerTheWindowBelow) {
   Press(eng::Key::Return);
   EXPECT_EQ(requests, 1);
 }
+TEST_F(WindowsTest, ReturnAndEscapeGiveTheOnlyAnswer) {
+  write("menu/only.xml", R"(<dialog client="yes"><ModalWindow/><answer name="read" text="Read"/></dialog>)");
+  for (const eng::Key key : {eng::Key::Return, eng::Key::Escape}) {
+    const auto answer = ModalWindowManager::Instance().Open<ModalWindow>(*page, "menu/only.xml").WaitCloseAsync();
+    Pass(1);
+    Press(key);
+    ASSERT_FALSE(answer.running()) << eng::nameOf(key);
+    EXPECT_EQ(*answer.state()->value, "read");
+    Pass(1);
+  }
+}
+TEST_F(WindowsTest, AWindowThatComesByItselfTakesReturnOnceThePlayerHasTurnedToIt) {
+  struct Case {
+    const char* how;
+    std::function<void()> turn;
+  };
+  const auto point = [this](const char* at) {
+    const eng::Layout& there = The<eng::Layout>(at);
+    Put({.kind = eng::InputEvent::PointerMove, .at = there.toScreen(there.rect().centre())});
+  };
+  const Case cases[] = {{"pointer", [&] { point("message"); }},
+                        {"Tab", [&] { Press(eng::Key::Tab); }},
+                        {"an arrow", [&] { Press(eng::Key::DownArrow); }}};
+  for (const Case& c : cases) {
+    const auto answer = Ask({.Message = "Stake 100 ZELT?", .Answers = {"Yes", "Cancel"}, .ComesByItself = true});
+    Pass(1);
+    Put({.kind = eng::InputEvent::PointerMove, .at = {8, 8}});  // beside it
+    Press(eng::Key::Return);
+    EXPECT_TRUE(answer.running()) << c.how;
+    c.turn();
+    Press(eng::Key::Return);
+    ASSERT_FALSE(answer.running()) << c.how;
+    EXPECT_EQ(*answer.state()->value, "Yes");
+    Pass(1);
+  }
+}
 TEST_F(WindowsTest, KeysStayInTheWindowAndBeginAtItsAmberButton) {
   The<eng::Button>("below").focus();
   struct Case {
