@@ -52,7 +52,7 @@ void RewardView::display() {
 void RewardView::destroyed() {
   const auto& matchmaking = *Game::Get<Client::MatchmakingSystem>();
   const auto state = matchmaking.State();
-  if (state && state->State == Api::MatchSearchState::Completed && !matchmaking.AcceptRequested())
+  if (state && state->State == Api::MatchSearchState::Completed && !matchmaking.IsDone())
     return;  // the game is closed, and shows the same reward again the next time
   if (auto* tanks = eng::Engine::current().first<TankNotificationManager>())
     tanks->ProcessChanges();

@@ -21,8 +21,8 @@ void TankNotificationManager::OnCreated() {
   const auto photographs = [] {
     const auto& matchmaking = *Game::Get<Client::MatchmakingSystem>();
     const auto state = matchmaking.State();
-    const bool isAhead = state && (state->State == MatchSearchState::Search ||
-                                   (state->State == MatchSearchState::Game && !matchmaking.IsOver()));
+    const bool isAhead = state && !matchmaking.IsDone() &&
+                         (state->State == MatchSearchState::Search || state->State == MatchSearchState::Game);
     return isAhead ? state : nullptr;  // after a match, whose result may be late, the tanks show what it did to them
   };
   whileAlive().on(photographs, [this](const auto& state) {

@@ -34,15 +34,13 @@ MatchmakingViewManager::View MatchmakingViewManager::Wanted() {
   const auto& matchmaking = *Game::Get<MatchmakingSystem>();
   const auto state = matchmaking.State();
   const bool menu = MenuViewChanger::MainMenuReady();
-  if (!state || !state->State)
+  if (!state || matchmaking.IsDone())
     return View::Nothing;
-  switch (*state->State) {
+  switch (state->State.value_or(MatchSearchState::None)) {
     case MatchSearchState::Search:
-    case MatchSearchState::PrepareGame: return menu && !matchmaking.CancelRequested() ? View::Search : View::Nothing;
-    case MatchSearchState::Game:  // the address may come later
-      return state->Game && !matchmaking.QuitRequested() && !matchmaking.IsOver() ? View::Game : View::Nothing;
-    case MatchSearchState::Completed:
-      return menu && state->Result && !matchmaking.AcceptRequested() ? View::Completed : View::Nothing;
+    case MatchSearchState::PrepareGame: return menu ? View::Search : View::Nothing;
+    case MatchSearchState::Game: return state->Game ? View::Game : View::Nothing;  // the address may come later
+    case MatchSearchState::Completed: return menu && state->Result ? View::Completed : View::Nothing;
     default: return View::Nothing;
   }
 }
