@@ -3,8 +3,10 @@
 #include "Api/Client/ApiResponse.h"
 #include "Api/Client/ClientApiUtils.h"
 #include "Client/HttpGameClientProvider.h"
+#include "Client/UntilAnswered.h"
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
@@ -24,24 +26,28 @@ void AuthorizationSystem::OnInit() {
   const bool isInside = Common::ExtendedPlayerPrefs::GetInt("debug.dummy_mode", 0) == 1;
   _owner = isInside ? "dummy" : HttpGameClientProvider::GetApiOwner();
 }
-Text AuthorizationSystem::Read(const std::string& key) const {
-  using Common::ExtendedPlayerPrefs;
-  const bool areGiven =
-      _takesGiven && (ExtendedPlayerPrefs::HasKey(KEY_ACCESS_TOKEN) || ExtendedPlayerPrefs::HasKey(KEY_REFRESH_TOKEN));
-  return areGiven ? ExtendedPlayerPrefs::GetString(key)
-                  : Common::PlayerPrefsStorageImpl().GetString(key + '@' + _owner);
+// Tokens of the command line win over stored ones, and those over the built-in settings.
+bool AuthorizationSystem::TakesGiven() const {
+  const auto& commandLine = eng::the<eng::ApplicationServices>().startSettings;
+  const Common::PlayerPrefsStorageImpl stored;
+  const auto isGiven = [&](const char* key) { return commandLine.contains(key); };
+  const auto isStored = [&](const char* key) { return stored.HasKey(key + ('@' + _owner)); };
+  return _takesGiven && (isGiven(KEY_ACCESS_TOKEN) || isGiven(KEY_REFRESH_TOKEN) ||
+                         !(isStored(KEY_ACCESS_TOKEN) || isStored(KEY_REFRESH_TOKEN)));
 }
 void AuthorizationSystem::Load() {
-  _refreshToken = Read(KEY_REFRESH_TOKEN);
-  _accessToken = Read(KEY_ACCESS_TOKEN);
-  if (const Text text = Read(KEY_ACCESS_TOKEN_EXPIRED_AT))
+  const auto read = [this, isGiven = TakesGiven()](const std::string& key) {
+    return isGiven ? Common::ExtendedPlayerPrefs::GetString(key)
+                   : Common::PlayerPrefsStorageImpl().GetString(key + '@' + _owner);
+  };
+  _refreshToken = read(KEY_REFRESH_TOKEN);
+  _accessToken = read(KEY_ACCESS_TOKEN);
+  if (const Text text = read(KEY_ACCESS_TOKEN_EXPIRED_AT))
     if (const auto expiry = DateTime::parse(*text); expiry && expiry->instant())
       SetExpiry(*expiry->instant());
   Backend().SetAccessToken(_accessToken);
 }
 void AuthorizationSystem::SetExpiry(Instant expiry) {
-  if (_accessTokenExpiredAt == expiry)  // the date may have been set back since
-    return;
   _accessTokenExpiredAt = expiry;
   _refreshAt = eng::Context::current().clock.realTime + Seconds(expiry - refreshedBeforeEnd - eng::now()).count();
 }
@@ -81,6 +87,8 @@ void AuthorizationSystem::SetAuthorized(bool authorized) {
   Authorized = authorized;
 }
 Task<bool> AuthorizationSystem::AuthorizeAsync() {
+  if (Authorized())
+    co_return true;
   Load();
   if (IsBlank(_accessToken))
     co_return false;
@@ -106,27 +114,20 @@ Task<bool> AuthorizationSystem::AuthorizeAsync() {
   co_return true;
 }
 Task<> AuthorizationSystem::RefreshInTimeAsync() {
+  const auto left = [this] {
+    const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
+    return std::min(due.count(), _refreshAt - eng::Context::current().clock.realTime);
+  };
   for (;;) {
-    const auto left = [this] {
-      const double time = eng::Context::current().clock.realTime;
-      const Seconds due = *_accessTokenExpiredAt - refreshedBeforeEnd - eng::now();
-      return std::max(std::min(due, Seconds(_refreshAt - time)), Seconds(_refreshedAt + betweenRefreshes - time));
-    };
-    eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(left()));
-    while (left().count() > 0)  // in short steps: the date goes on while the computer sleeps
-      co_await eng::realDelay(std::min(left().count(), 10.0));
+    eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(Seconds(left())));
+    while (left() > 0)  // in short steps: the date goes on while the computer sleeps
+      co_await eng::realDelay(std::min(left(), 10.0));
     if (!_refreshToken)
       co_return;
-    while (!co_await TryRefreshTokenAsync())
+    do {  // again after a failure, and for tokens that hardly live
+      co_await OverlookRefusal(RefreshTokenAsync());
       co_await eng::realDelay(betweenRefreshes);
-  }
-}
-Task<bool> AuthorizationSystem::TryRefreshTokenAsync() {
-  try {
-    co_await RefreshTokenAsync();
-    co_return true;
-  } catch (const std::exception&) {
-    co_return false;
+    } while (left() <= 0);
   }
 }
 // One request for all who need it, which nobody but Logout and a new sign-in can stop: the backend may accept a refresh
@@ -140,7 +141,6 @@ Task<> AuthorizationSystem::SendRefreshTokenAsync() {
   const auto request =
       Backend().Auth().RefreshTokenAsync(TokenRefreshCommand{.RefreshToken = _refreshToken}, GetClientType());
   const auto reply = co_await request;  // which is still held here: this ends at once when it is cancelled
-  _refreshedAt = eng::Context::current().clock.realTime;
   ApplyAccessRefreshToken(*reply, reply->RefreshToken ? reply->RefreshToken : _refreshToken);
 }
 

@@ -8,8 +8,8 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
  public:
   Property<bool> Authorized;
 
-  // Signs in with the stored tokens. False when there are none or the backend refuses them; without a clear answer it
-  // fails, and may be asked again. The tokens stay stored in any case.
+  // Signs in with the stored tokens, unless somebody is signed in. False when there are none or the backend refuses
+  // them; without a clear answer it fails, and may be asked again. The tokens stay stored in any case.
   Task<bool> AuthorizeAsync();
   Task<> RefreshTokenAsync();  // happens in time by itself
 
@@ -29,13 +29,12 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
  private:
   void OnInit() override;
   void SetAuthorized(bool authorized);
-  Text Read(const std::string& key) const;
+  bool TakesGiven() const;
   void Load();
   void SetExpiry(Instant expiry);
   void Save();
   Task<> SignInAsync(Reply<AccessRefreshToken> reply);
   Task<> SendRefreshTokenAsync();
-  Task<bool> TryRefreshTokenAsync();
   Task<> RefreshInTimeAsync();
   void ApplyAccessRefreshToken(const AccessRefreshToken& reply, Text refreshToken);
 
@@ -43,8 +42,7 @@ class AuthorizationSystem final : public AbstractSystem, Publishes<Authorization
   bool _takesGiven = true;  // tokens from the settings, until somebody signs in or out
   Text _refreshToken, _accessToken;
   Optional<Instant> _accessTokenExpiredAt;
-  double _refreshAt = 0;       // real time, at the latest
-  double _refreshedAt = -1e9;  // real time; at first long ago
+  double _refreshAt = 0;  // real time, at the latest: the date may be set back
   Task<> _refreshing;
   eng::Latest _scheduleRefresh;
 };

@@ -1,4 +1,7 @@
+#include <filesystem>
+#include <fstream>
 #include "Common/Settings/ExtendedPlayerPrefs.h"
+#include "Engine/Application/Resources.h"
 #include "Tests/Client/ClientFixture.h"
 
 namespace Quarnel::Client {
@@ -115,6 +118,21 @@ TEST_F(AuthorizationTest, tokensFromTheSettingsCountUntilSomebodySignsOut) {
   EXPECT_EQ(backend.tokens.back(), "given");
   authorization().Logout();
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
+}
+TEST_F(AuthorizationTest, storedTokensWinOverThoseOfTheBuiltInSettings) {
+  const auto folder = std::filesystem::path(testing::TempDir()) / "client-with-given-tokens";
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "config.ini") << "auth.access_token: built-in\nauth.access_token_expired_at: "
+                                       << DateTime::local(eng::now() + std::chrono::hours(1)).text();
+  engine.provide(std::make_unique<eng::Resources>(folder));
+  engine.provide(std::make_unique<Common::ExtendedPlayerPrefs>());
+  for (const char* expected : {"built-in", "access-1"}) {
+    Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
+    EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+    EXPECT_EQ(dynamic_cast<FakeGameClient&>(*Game::Get<IGameClient>()).tokens.back(), expected);
+    Store("access-1", "refresh-1", 3600);
+  }
+  std::filesystem::remove_all(folder);
 }
 TEST_F(AuthorizationTest, aRefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
   SignIn(300);
