@@ -57,7 +57,10 @@ Backend::Backend(Settings settings)
   const std::lock_guard lock(_mutex);
   _accounts.beside = [this](const std::function<void()>& work) { Beside(work); };
 }
-Backend::~Backend() { _file.Save(_accounts.Save()); }
+Backend::~Backend() {
+  _server.End();  // first: whatever it still confirms is saved as well
+  _file.Save(_accounts.Save());
+}
 std::string Backend::Trouble() {
   const std::lock_guard lock(_mutex);
   return _trouble;

@@ -41,9 +41,11 @@ class HttpServer::Work {
   } catch (const boost::system::system_error& e) {
     throw std::runtime_error(fmt::format("Nothing can listen at {}:{}: {}", address, port, e.code().message()));
   }
-  ~Work() {
+  ~Work() { End(); }
+  void End() {
     _io.stop();
-    _thread.join();
+    if (_thread.joinable())
+      _thread.join();
     _slow.stop();
     _slow.join();
   }
@@ -203,4 +205,5 @@ void HttpServer::Publish(std::string listener, std::string data) {
   _work->Publish(std::move(listener), std::move(data));
 }
 void HttpServer::CloseStreams() { _work->CloseStreams(); }
+void HttpServer::End() { _work->End(); }
 }  // namespace Quarnel::Api::StandIn

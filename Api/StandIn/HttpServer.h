@@ -45,6 +45,7 @@ class HttpServer {
   std::string Address() const;                           // "127.0.0.1:18080", for clients on this machine
   void Publish(std::string listener, std::string data);  // an event on all of their streams; from any thread
   void CloseStreams();
+  void End();  // returns when the last answer has been made: no other thread calls the handler any more
 
  private:
   class Work;

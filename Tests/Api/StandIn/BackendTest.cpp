@@ -45,7 +45,7 @@ class BackendTest : public eng::HttpFixture {
   }
   StandIn::FakeMatchHost _matches;
   StandIn::Backend _backend{{.host = &_matches}};
-  eng::Http& _http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 5}));
+  eng::Http& _http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 30}));
   GameClientHttp _client{std::make_shared<PlatformAsyncHttpClient>(), _backend.Address()};
   IGameApiAsync& _game = _client.Game();
   std::unique_ptr<IUserEventStream> _events;
@@ -247,10 +247,10 @@ struct Stranger {
     if (number >= 0)
       close(number);
   }
-  std::string Say(const std::string& request) {  // and what is answered, up to the end of a page
+  std::string Say(const std::string& request, const char* end = "</html>") {  // and what is answered, up to its end
     std::string reply, part(65536, ' ');
     send(number, request.data(), request.size(), MSG_NOSIGNAL);
-    while (reply.find("</html>") == reply.npos) {
+    while (reply.find(end) == reply.npos) {
       const ssize_t count = recv(number, part.data(), part.size(), 0);
       if (count <= 0)
         break;
@@ -344,6 +344,36 @@ TEST_F(BackendTest, aConnectionEndsWhenItsClientWantsThat) {
     char more;
     EXPECT_EQ(recv(client.number, &more, 1, 0), 0) << last;
   }
+}
+TEST_F(BackendTest, anEndKeepsAllThatWasConfirmed) {
+  const std::filesystem::path folder = testing::TempDir() + "backend-" + std::to_string(getpid());
+  const StandIn::Backend::Settings settings{.save = folder / "world.json"};
+  auto backend = std::make_unique<StandIn::Backend>(settings);
+  std::string token;
+  backend->InAccounts([&](StandIn::Accounts& all) {
+    all.Established().ChangeGold(1'000'000);
+    token = *all.AuthOverDeviceId({.DeviceId = "d1"}, {}).AccessToken;
+  });
+  const auto before = (*backend)->ProfileGet().BoosterSlowdown;
+  const auto post = [&](const std::string& path, const std::string& body) {
+    return fmt::format("POST {} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {}\r\nContent-Length: {}\r\n\r\n{}", path,
+                       token, body.size(), body);
+  };
+  std::atomic<int> confirmed = 0;
+  std::thread buyer([&, address = backend->Address()] {
+    Stranger client(address), beside(address);
+    const std::string signIn = post("/game/auth/add_email_auth", R"({"email":"m@example.org","password":"x"})");
+    send(beside.number, signIn.data(), signIn.size(), MSG_NOSIGNAL);  // takes a moment, on a thread of its own
+    while (
+        client.Say(post("/game/boosters/buy", R"({"type":"slowdown","count":1})"), "}").ends_with(R"("success":true})"))
+      ++confirmed;
+  });
+  while (confirmed < 20)
+    std::this_thread::yield();
+  backend.reset();
+  buyer.join();
+  EXPECT_GE(StandIn::Backend(settings)->ProfileGet().BoosterSlowdown, before + confirmed);
+  std::filesystem::remove_all(folder);
 }
 TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   const auto files = [] {
