@@ -75,6 +75,11 @@ class HttpServer::Work {
   }
 
  private:
+  struct Client {
+    tcp::socket& socket;
+    std::size_t form = 0;  // bytes that its form may take, up to the answer
+    bool isSending = false;
+  };
   struct Stream {
     std::string listener;
     tcp::socket& client;
@@ -83,16 +88,17 @@ class HttpServer::Work {
     bool ends = false;
   };
   static constexpr auto never = std::chrono::hours(1000);
-  static constexpr std::size_t mostClients = 250, mostUnsent = 1000;
+  static constexpr std::size_t mostClients = 250, mostStreams = 250, mostUnsent = 1000;
   static constexpr std::size_t largestText = 64 << 10, largestForm = 8 << 20;  // forms carry pictures
+  static constexpr std::size_t largestFormsTogether = 64 << 20;
 
   asio::awaitable<void> Accept() {
     for (;;) {
       auto [problem, client] = co_await _acceptor.async_accept(asResult);
       if (!problem)
         asio::co_spawn(_io, Serve(std::move(client)), asio::detached);
-      if (!_clients.empty() && (problem || _clients.size() >= mostClients))
-        Close(*_clients.front());
+      if (problem || _clients.size() >= mostClients)
+        EndQuietClient();
       if (problem)  // the program can open no more files for now
         co_await asio::steady_timer(_io, std::chrono::milliseconds(100)).async_wait(use_awaitable);
     }
@@ -101,25 +107,65 @@ class HttpServer::Work {
     boost::system::error_code ignored;
     client.close(ignored);  // what its routine waits for ends with an error
   }
+  void EndQuietClient() {
+    const auto quiet = std::ranges::find_if(_clients, [](const Client& each) { return each.socket.is_open(); });
+    if (quiet != _clients.end())
+      Close(quiet->socket);
+    else
+      EndStream();
+  }
+  void EndStream() {  // of the player who has most of them
+    const auto count = [this](const Stream& of) {
+      return std::ranges::count(_streams, of.listener, &Stream::listener);
+    };
+    if (const auto one = std::ranges::max_element(_streams, {}, count); one != _streams.end())
+      Close(one->client);
+  }
+  // No when too many are being answered. The largest form that is still being sent makes room for others.
+  bool HasRoomFor(Client& client, std::size_t form) {
+    client.form = form;
+    client.isSending = true;
+    for (;;) {
+      std::size_t together = 0;
+      Client* largest = nullptr;
+      for (Client& each : _clients) {
+        together += each.form;
+        if (&each != &client && each.isSending && each.form > (largest ? largest->form : 0))
+          largest = &each;
+      }
+      if (together <= largestFormsTogether)
+        return true;
+      if (!largest)
+        return false;
+      Close(largest->socket);
+      largest->form = 0;
+    }
+  }
   asio::awaitable<void> Serve(tcp::socket client) {
-    const auto listed = _clients.insert(_clients.end(), &client);
-    const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _clients.erase(listed); });
+    const auto listed = _clients.insert(_clients.end(), {.socket = client});
+    std::shared_ptr<void> end(nullptr, [this, listed](void*) { _clients.erase(listed); });
     try {
       client.set_option(tcp::no_delay(true));
       const tcp::endpoint here = client.local_endpoint();
-      HttpCall call{.address = AddressOf({Plain(here.address()), here.port()}),
-                    .from = NeighbourhoodOf(Plain(client.remote_endpoint().address()))};
-      for (boost::beast::flat_buffer buffer; co_await Read(client, buffer, call);) {
+      const HttpCall any{.address = AddressOf({Plain(here.address()), here.port()}),
+                         .from = NeighbourhoodOf(Plain(client.remote_endpoint().address()))};
+      for (boost::beast::flat_buffer buffer;;) {
+        HttpCall call = any;
+        if (!co_await Read(*listed, buffer, call))
+          co_return;
         _clients.splice(_clients.end(), _clients, listed);
         const HttpAnswer answer = co_await AnswerTo(call);
+        listed->form = 0;
         if (answer.way == HttpAnswer::Way::Silent || answer.delay > 0) {
           asio::steady_timer pause(_io, never);
           if (answer.way != HttpAnswer::Way::Silent)
             pause.expires_after(std::chrono::microseconds(std::llround(answer.delay * 1e6)));
           co_await Wait(client, pause);
         }
-        if (answer.way == HttpAnswer::Way::Stream)
+        if (answer.way == HttpAnswer::Way::Stream) {
+          end.reset();
           co_return co_await SendEvents(client, answer);
+        }
         co_await Send(client, answer, call.isLast);
         if (call.isLast || answer.way == HttpAnswer::Way::Cut)
           co_return;
@@ -127,20 +173,21 @@ class HttpServer::Work {
     } catch (const boost::system::system_error&) {  // the other side has gone
     }
   }
-  // No when the request is longer than any that somebody needs.
-  static asio::awaitable<bool> Read(tcp::socket& client, boost::beast::flat_buffer& buffer, HttpCall& call) {
+  // No when the request is longer than any that somebody needs, or than there is room for.
+  asio::awaitable<bool> Read(Client& client, boost::beast::flat_buffer& buffer, HttpCall& call) {
     http::request_parser<http::string_body> parser;
     parser.body_limit(boost::none);
-    co_await http::async_read_header(client, buffer, parser, use_awaitable);
+    co_await http::async_read_header(client.socket, buffer, parser, use_awaitable);
     const auto& request = parser.get();
-    const std::size_t most =
-        request[http::field::content_type].starts_with("multipart/form-data") ? largestForm : largestText;
-    if (parser.content_length().value_or(0) > most) {
-      co_await Send(client, {.status = 413});
+    const bool isForm = request[http::field::content_type].starts_with("multipart/form-data");
+    const std::size_t most = isForm ? largestForm : largestText, length = parser.content_length().value_or(most);
+    if (length > most || (isForm && !HasRoomFor(client, length))) {
+      co_await Send(client.socket, {.status = length > most ? 413 : 503});
       co_return false;
     }
     parser.body_limit(most);  // for a body that doesn't tell its length
-    co_await http::async_read(client, buffer, parser, use_awaitable);
+    co_await http::async_read(client.socket, buffer, parser, use_awaitable);
+    client.isSending = false;
     call.method = request.method_string();
     call.target = request.target();
     call.body = request.body();
@@ -174,6 +221,8 @@ class HttpServer::Work {
   asio::awaitable<void> SendEvents(tcp::socket& client, const HttpAnswer& answer) {
     const auto listed = _streams.emplace(
         _streams.end(), Stream{.listener = answer.listener, .client = client, .more = asio::steady_timer(_io)});
+    if (_streams.size() > mostStreams)
+      EndStream();
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _streams.erase(listed); });
     listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + answer.body + "\n\n"};
     for (;;) {
@@ -190,8 +239,8 @@ class HttpServer::Work {
 
   const Handler _handler;
   std::list<Stream> _streams;
-  std::list<tcp::socket*> _clients;  // the one that has been quiet for longest first: it makes room for others
-  asio::io_context _io{1};           // ends what uses the members before it
+  std::list<Client> _clients;  // without streams. The one that has been quiet for longest first: it makes room
+  asio::io_context _io{1};     // ends what uses the members before it
   asio::thread_pool _slow{1};
   tcp::acceptor _acceptor;
   std::thread _thread;

@@ -402,6 +402,39 @@ TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   EXPECT_LE(files(), before + 10) << "a stream whose client has gone gives its file back";
 }
 
+TEST_F(BackendTest, manyStrangersBreakOffNoLiveEvents) {
+  Listen();
+  std::string token;
+  _backend.InAccounts(
+      [&](StandIn::Accounts& all) { token = *all.AuthOverDeviceId({.DeviceId = "d2"}, {}).AccessToken; });
+  std::vector<Stranger> many;
+  while (many.size() < 600) {
+    many.emplace_back(_backend.Address());
+    if (many.size() > 300)  // and one player opens hundreds of streams
+      many.back().Say("GET /game/me/events HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " + token + "\r\n\r\n",
+                      "data:");
+  }
+  _backend.Of("marlow")->Tell("match_modes");
+  EXPECT_EQ(NextEvent(), "MatchModes");
+}
+TEST_F(BackendTest, picturesThatNeverEndMakeRoom) {
+  std::vector<Stranger> strangers;
+  while (strangers.size() < 30) {
+    const std::string begun =
+        "POST /qrcode/recognize HTTP/1.1\r\nHost: x\r\nContent-Type: multipart/form-data; boundary=x\r\n"
+        "Content-Length: 8000000\r\n\r\n--x";
+    send(strangers.emplace_back(_backend.Address()).number, begun.data(), begun.size(), MSG_NOSIGNAL);
+  }
+  const std::string picture = eng::encodePicture(*eng::drawQrCode("4F7K92"));
+  EXPECT_EQ(Get(_client.Common().RecognizeQrcodeAsync(FileParameter{.Content = picture}))->Content, "4F7K92");
+  const timeval patience{.tv_sec = 20, .tv_usec = 0};
+  for (std::size_t i = 0; i < 20; ++i) {  // all together have 64 MB
+    char any;
+    setsockopt(strangers[i].number, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    ASSERT_TRUE(recv(strangers[i].number, &any, 1, 0) == 0 || errno != EAGAIN) << i;
+  }
+}
+
 // Calls every operation with arguments that make no sense: none may hang or bring the server down.
 template <class T>
 T senseless() {
