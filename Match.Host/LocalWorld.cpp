@@ -5,7 +5,7 @@
 #include "Match.Host/Terminal.h"
 
 namespace Quarnel::MatchHosting {
-using Api::StandIn::Matches, Api::StandIn::SaveFile;
+using Api::StandIn::Matches, Api::StandIn::SaveFile, Api::StandIn::Survive;
 
 static std::shared_ptr<eng::ServerTransport> Listening(const std::string& host, std::uint16_t port) {
   eng::Context begins;  // the engine that goes on with it is made later, on its own thread
@@ -47,14 +47,17 @@ void LocalWorld::Live() {
     const auto now = Time::now();
     if (now >= advanced + idle) {
       advanced = now;
-      _backend.Advance();
+      Survive("The little world", [&] { _backend.Advance(); });
       for (const std::string& line : _takesCommands ? terminal.TakeLines() : std::vector<std::string>())
-        if (const std::string answer = commands.Run(line); !answer.empty()) {
-          std::puts(answer.c_str());  // fails quietly when nobody reads it any more
-          std::fflush(stdout);
-        }
+        Survive("A command", [&] {
+          if (const std::string answer = commands.Run(line); !answer.empty()) {
+            std::puts(answer.c_str());  // fails quietly when nobody reads it any more
+            std::fflush(stdout);
+          }
+        });
     }
-    matches.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    const std::chrono::duration<double> passed = now - std::exchange(last, now);
+    Survive("A match", [&] { matches.Step(passed.count()); });
   }
 }
 }  // namespace Quarnel::MatchHosting

@@ -9,7 +9,7 @@
 
 namespace Quarnel::MatchHosting {
 using namespace GameServer;
-using Api::StandIn::Matches;
+using Api::StandIn::Matches, Api::StandIn::Survive;
 
 static std::shared_ptr<eng::Library> ServersLibrary() {
   return std::make_shared<eng::Library>(eng::besideProgram("Resources").string(), eng::Library::Server);
@@ -48,10 +48,10 @@ OrderedMatches::~OrderedMatches() {
 void OrderedMatches::Step(double seconds) {
   eng::Context::Scope scope(_engine);
   for (const OrderInbox::Note& note : _orders.Take())
-    std::visit([this](const auto& each) { Run(each); }, note);
+    Survive("An order", [&] { std::visit([this](const auto& each) { Run(each); }, note); });
   _engine.step(seconds);
   for (auto& [id, match] : _open)
-    TellResult(id, match);
+    Survive("A match's end", [&] { TellResult(id, match); });
   CloseLeftRooms();
 }
 

@@ -6,10 +6,15 @@
 #include "Engine/Data/SnakeCase.h"
 
 namespace Quarnel::Api::StandIn {
-struct Refusal {  // thrown by operations that fail
+struct Refusal : std::exception {  // thrown by operations that fail
+  Refusal(int status, std::string message) : status(status), message(std::move(message)) {}
+  const char* what() const noexcept override { return message.c_str(); }
   int status;
   std::string message;  // "tank_not_found:..."; clients translate what stands before the colon
 };
+
+// Whatever `act` throws is logged, and costs nothing but its own effect.
+void Survive(const char* what, const std::function<void()>& act);
 
 void WritePayment(Account& account, UserWalletHistoryRow row, Instant when);  // into the history
 std::string TransactionId(const Account& account, std::int64_t payment);      // of an approved one, by its number

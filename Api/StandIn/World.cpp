@@ -1,5 +1,4 @@
 #include "Api/StandIn/World.h"
-#include "Engine/Base/Log.h"
 
 namespace Quarnel::Api::StandIn {
 World::World(Account account, Instant now, Surroundings around)
@@ -16,16 +15,9 @@ World::World(Account account, Instant now, Surroundings around)
       Leaderboards(self(), *this),
       _told{Player::account.User, Player::account.Tanks, Player::account.Bought, Matches::Present()} {}
 
-// A rule that fails costs nothing but its own effect.
 template <class Part>
 void World::Follow() {
-  try {
-    static_cast<Part&>(*this).Advance();
-  } catch (const Refusal& refusal) {
-    eng::logError("A rule of the little world fails: {}", refusal.message);
-  } catch (const std::exception& e) {
-    eng::logError("A rule of the little world fails: {}", e.what());
-  }
+  Survive("A rule of the little world", [this] { static_cast<Part&>(*this).Advance(); });
 }
 void World::Advance(Instant to) {
   // All that is pending is decided within two minutes. They pass second by second, so that each rule finds its own

@@ -162,6 +162,14 @@ TEST_F(OrderedMatchesTest, APlayerWhoNeverComesGetsTheStakeBack) {
   EXPECT_TRUE(Is(MatchSearchState::Cancelled));
   EXPECT_EQ(Gold(), gold);
 }
+TEST_F(OrderedMatchesTest, AnOrderThatFailsLeavesTheOthersAlone) {
+  matches.Engine().log.target = {};
+  world.MatchmakingSearch({.TankId = "tank-1", .Type = "fast_match"});
+  EXPECT_TRUE(Until([&] {
+    inbox.Leave("nobody", "no match", "no player");
+    return Is(MatchSearchState::Game);
+  }));
+}
 TEST(RoomOfTest, TheRulesOfAMatchTypeReachTheRoom) {
   eng::Context context;
   const eng::Context::Scope scope(context);
