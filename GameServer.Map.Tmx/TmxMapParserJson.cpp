@@ -16,6 +16,8 @@ static void lowerMembers(JsonValue& value) {
       lowerMembers(item);
 }
 static JsonValue parse(const std::string& text) {
+  if (eng::trimmed(text).starts_with('<'))  // the editor's own kind of file
+    throw std::runtime_error("it is XML; export it as JSON in the editor");
   JsonValue document = JsonValue::parse(text);
   lowerMembers(document);
   return document;

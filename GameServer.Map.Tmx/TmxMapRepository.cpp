@@ -7,7 +7,8 @@ namespace Quarnel::GameServer {
 template <class Read>
 static auto readFile(const char* kind, const std::string& name, const std::optional<std::string>& text, Read read) {
   if (!text)
-    throw std::runtime_error(fmt::format("There is no {} \"{}\"", kind, name));
+    throw std::runtime_error(fmt::format("There is no {} \"{}\"{}", kind, name,
+                                         name.ends_with(".tsx") ? " as JSON; export it in the editor" : ""));
   try {
     return std::make_shared<const decltype(read(*text))>(read(*text));
   } catch (const std::exception& error) {

@@ -21,7 +21,8 @@ struct Files final : ITmxResourceRepository {
   std::vector<std::string> GetAllMapNames() override { return {"a_v2", "b"}; }
 };
 std::shared_ptr<const MapInstance> mapIn(const std::string& json) {
-  return MapInstanceServiceObject(std::make_unique<Files>(std::map<std::string, std::string>{{"m", json}}))
+  return MapInstanceServiceObject(std::make_unique<Files>(std::map<std::string, std::string>{
+                                      {"m", json}, {"sand.tsx", "<?xml version=\"1.0\"?><tileset/>"}}))
       .CreateMap("m");
 }
 std::string errorOf(const std::string& json) {
@@ -112,6 +113,8 @@ TEST(TmxMap, thatIsDamagedSaysWhereAndWhat) {
       {"[]", "\"m\""},
       {"{}", "tilesets"},
       {R"({"tilesets":[{"source":"gone"}]})", "There is no tile set \"gone\""},
+      {R"({"tilesets":[{"source":"gone.tsx"}]})", "There is no tile set \"gone.tsx\" as JSON; export"},
+      {R"({"tilesets":[{"source":"sand.tsx"}]})", "The tile set \"sand.tsx\" can't be read: it is XML; export"},
       {R"({"tilesets":[{"firstgid":-5}]})", "tilesets[0].firstgid"},
       {R"({"tilesets":[{"tiles":[{}]}]})", "tilesets[0].tiles[0]"},
       {R"({"tilesets":[],"layers":[{"type":"hexagons"}]})", "layers[0].type"},
