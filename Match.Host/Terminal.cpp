@@ -4,8 +4,9 @@
 #include <array>
 
 namespace Quarnel::MatchHosting {
+bool Terminal::HasSomebody() { return isatty(STDIN_FILENO) && tcgetpgrp(STDIN_FILENO) == getpgrp(); }
 static bool HasMore() {
-  if (isatty(STDIN_FILENO) && tcgetpgrp(STDIN_FILENO) != getpgrp())
+  if (isatty(STDIN_FILENO) && !Terminal::HasSomebody())
     return false;  // in the background, where reading would stop the program
   pollfd input{STDIN_FILENO, POLLIN, 0};
   return poll(&input, 1, 0) > 0;
