@@ -1,4 +1,5 @@
 #include "Api/StandIn/Shop.h"
+#include <ranges>
 #include "Api/StandIn/Tables/Tables.h"
 
 namespace Quarnel::Api::StandIn {
@@ -33,39 +34,50 @@ void Shop::UserUseBooster(BoosterUseRequest request) {
 }
 
 // ---- tanks
+static int LeftOf(const Tables::TankOnSale& tank, const std::vector<std::int32_t>& bought) {
+  return tank.made - tank.sold - static_cast<int>(std::ranges::count(bought, tank.id));
+}
 StoreItemListDto Shop::OfferAfter(const std::vector<std::int32_t>& bought) {
   StoreItemListDto offer{.MysteryBoxList = {{Tables::mysteryBox}}, .Tanks = {{}}};
-  for (StoreTankItemDto item : Tables::tanksOnSale) {
-    item.Efficiency = Tables::efficiency[static_cast<std::size_t>(item.Rarity)];
-    item.DailyRewardGold = item.Efficiency * Tables::goldADay;
-    item.MintedCurrent += static_cast<int>(std::ranges::count(bought, item.Id));
-    if (item.MintedCurrent < item.MintedTotal)
-      offer.Tanks->push_back(item);
-  }
+  for (const Tables::TankOnSale& each : Tables::tanksOnSale)
+    if (const int left = LeftOf(each, bought); left > 0) {
+      const TankDto tank = StandIn::Describe({.Design = each.design}, {});
+      offer.Tanks->push_back(StoreTankItemDto{.Id = each.id,
+                                              .Rarity = tank.Rarity,
+                                              .ImageUrl = tank.Image->Half,
+                                              .PriceGold = each.gold,
+                                              .Efficiency = tank.Efficiency2,
+                                              .DailyRewardGold = tank.Efficiency2 * Tables::goldADay,
+                                              .MintedCurrent = each.made - left,
+                                              .MintedTotal = each.made});
+    }
   return offer;
 }
-// Of the designs of a rarity one after the other, so that each purchase brings another tank.
-static std::string DesignOf(int rarity, std::size_t number) {
-  std::vector<std::string> names;
-  for (const Tables::TankDesign& design : Tables::designs)
-    if (design.rarity == rarity && !design.isFree)
-      names.push_back(design.name);
-  return names[number % names.size()];
+// The one that the player has least often, so that each box brings another tank.
+static const std::string& DesignFor(const std::vector<OwnedTank>& tanks, Tables::Rarity rarity) {
+  auto designs = Tables::designs | std::views::filter([&](const Tables::TankDesign& design) {
+                   return design.rarity == rarity && !design.isFree;
+                 });
+  return std::ranges::min_element(designs, {},
+                                  [&](const Tables::TankDesign& design) {
+                                    return std::ranges::count(tanks, design.name, &OwnedTank::Design);
+                                  })
+      ->name;
 }
 BuyStoreItemResponseDto Shop::UserBuyStore(int id) {
   auto& bought = _player.account.Bought;
-  const auto deliver = [&](const Decimal& price, int rarity) -> BuyStoreItemResponseDto {
+  const auto deliver = [&](const Decimal& price, const std::string& design) -> BuyStoreItemResponseDto {
     _player.ChangeGold(-price);
     bought.push_back(id);
-    return {.Tank = _garage.AddTank(DesignOf(rarity, bought.size()))};
+    return {.Tank = _garage.AddTank(design)};
   };
-  if (id == Tables::mysteryBox.Id)
-    return deliver(Tables::mysteryBox.PriceGold,
-                   Tables::mysteryRarities[std::ranges::count(bought, id) % Tables::mysteryRarities.size()]);
-  const StoreItemListDto offer = UserGetStoreList();
-  for (const auto& item : *offer.Tanks)
-    if (item->Id == id)
-      return deliver(item->PriceGold, item->Rarity);
+  if (id == Tables::mysteryBox.Id) {
+    const auto rarity = Tables::mysteryRarities[std::ranges::count(bought, id) % Tables::mysteryRarities.size()];
+    return deliver(Tables::mysteryBox.PriceGold, DesignFor(_player.account.Tanks, rarity));
+  }
+  for (const Tables::TankOnSale& tank : Tables::tanksOnSale)
+    if (tank.id == id && LeftOf(tank, bought) > 0)
+      return deliver(tank.gold, tank.design);
   throw Refusal{404, "This is not on sale any more"};
 }
 }  // namespace Quarnel::Api::StandIn

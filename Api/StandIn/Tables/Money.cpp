@@ -4,17 +4,10 @@ namespace Quarnel::Api::StandIn::Tables {
 static Decimal Exact(const char* text) { return *Decimal::parse(text); }
 
 // ---- the store
-static StoreTankItemDto Tank(int id, Rarity rarity, const char* picture, int gold, int sold, int made) {
-  return {.Id = id,
-          .Rarity = rarity,
-          .ImageUrl = std::string("resources://images/tanks/generated/") + picture + "/large.png",
-          .PriceGold = gold,
-          .MintedCurrent = sold,
-          .MintedTotal = made};
-}
-const std::vector<StoreTankItemDto> tanksOnSale{Tank(10, common, "common/1251", 120, 3120, 5000),
-                                                Tank(11, rare, "rare/104207", 480, 864, 2000),
-                                                Tank(12, legendary, "legendary/200614", 12500, 399, 400)};
+const std::vector<TankOnSale> tanksOnSale{// id, design, gold, sold, made
+                                          {10, "Gudgeon", 120, 3120, 5000},
+                                          {11, "Ironbark", 480, 864, 2000},
+                                          {12, "Vesper", 12500, 399, 400}};
 const StoreMysteryBoxItemDto mysteryBox{.Id = 1, .PriceGold = 300};
 const std::vector<Rarity> mysteryRarities{rare, common, common, rare, legendary};
 const std::vector<BoosterItem> boosters{{.Type = BoosterType::ImproveDamage, .Price = Exact("2.5")},

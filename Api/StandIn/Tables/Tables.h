@@ -47,7 +47,13 @@ inline constexpr int expOfDay = 3000, expOfDayPerLevel = 500, expOfDayFree = 100
 inline constexpr int perkCost = 80;
 
 // ---- Money.cpp
-extern const std::vector<StoreTankItemDto> tanksOnSale;  // as they are before anybody here has bought one
+struct TankOnSale {
+  int id;
+  std::string design;
+  int gold;
+  int sold, made;  // before anybody here has bought one
+};
+extern const std::vector<TankOnSale> tanksOnSale;  // one of each rarity
 extern const StoreMysteryBoxItemDto mysteryBox;
 extern const std::vector<Rarity> mysteryRarities;  // of what comes out, one after the other
 extern const std::vector<BoosterItem> boosters;

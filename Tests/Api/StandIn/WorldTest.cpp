@@ -62,6 +62,22 @@ TEST_F(WorldTest, eventsFollowFromWhatHasChanged) {
   EXPECT_EQ(Told(), "user tank store ");
 }
 
+TEST_F(WorldTest, theStoreDeliversWhatItShows) {
+  world.ChangeGold(20000);
+  const StoreItemListDto offer = world.UserGetStoreList();
+  ASSERT_EQ(offer.Tanks->size(), 3u);
+  for (const auto& item : *offer.Tanks) {
+    const TankDto tank = *world.UserBuyStore(item->Id).Tank;
+    EXPECT_EQ(tank.Image->Half, item->ImageUrl);
+    EXPECT_EQ(tank.Rarity, item->Rarity);
+    EXPECT_EQ(tank.Efficiency2, item->Efficiency);
+  }
+  std::set<std::string> fromBoxes;
+  for (int i = 0; i < 5; ++i)
+    fromBoxes.insert(*world.UserBuyStore(Tables::mysteryBox.Id).Tank->Name);
+  EXPECT_EQ(fromBoxes.size(), 5u) << "each box brings another tank";
+}
+
 TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
   const std::string terms = *world.UserGetWalletOperations().Withdrawal->Fingerprint;
   const Decimal usd = world.ProfileGet().Usd;
