@@ -331,8 +331,6 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
           Check();
       } catch (const std::exception& failure) {
         ADD_FAILURE() << failure.what();
-      } catch (const Api::StandIn::Refusal& refusal) {
-        ADD_FAILURE() << refusal.message;
       }
     }
     if (HasFailure()) {
