@@ -32,6 +32,7 @@ class RoomManager : public eng::Component {
   void RegisterTemplates();
   NetworkRoom& Get();
   void Release(NetworkRoom& room);
+  void ReleaseAll();
   void forget(NetworkRoom& room);
   void OnChangeMap(NetworkRoom& room, const std::string& mapName);
   void createTileMap(NetworkRoom& room, const std::string& mapName);

@@ -40,6 +40,8 @@ void GameNetworkManager::destroyed() {
 }
 void GameNetworkManager::stopAll() {
   client().disconnect();
+  if (server().active())
+    onStopServer();
   server().stop();
 }
 

@@ -14,6 +14,7 @@ class GameNetworkManager : public eng::Component {
 
   eng::Stream<> onStartServer, onStartClient;
   eng::Stream<> onStartClientOrServer;  // a host raises it only for its server
+  eng::Stream<> onStopServer;           // while everything still stands
   eng::Stream<eng::NetConnectionRef> onServerConnect, onServerDisconnect;
   eng::Stream<> onClientConnect, onClientDisconnect;
   eng::Stream<std::string> onClientError;
