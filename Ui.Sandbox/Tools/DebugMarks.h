@@ -3,6 +3,10 @@
 #include "Engine/Scene/SpriteRenderer.h"
 
 namespace Quarnel::Menu {
+class DebugMark : public eng::SpriteRenderer {  // of its own kind, so that pictures of the map can leave it out
+  DESCRIBED(DebugMark)
+};
+
 // Coloured rings on the field.
 class DebugMarks {
  public:
@@ -11,7 +15,7 @@ class DebugMarks {
   void End();  // takes away what was not added again
 
  private:
-  std::vector<eng::Ref<eng::SpriteRenderer>> _marks;
+  std::vector<eng::Ref<DebugMark>> _marks;
   std::size_t _used = 0;
 };
 }  // namespace Quarnel::Menu
