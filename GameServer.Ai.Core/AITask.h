@@ -27,6 +27,7 @@ class AITask {
   void Update();
   bool IsActive() const { return _isActive; }  // already in `OnStart`, and no longer in `OnStop`
   virtual bool IsCompleted() const = 0;
+  virtual const AITask* Child() const { return nullptr; }  // that runs now, of several the first: for developers
 
  protected:
   virtual void OnStart() = 0;

@@ -10,6 +10,7 @@ class CompositeAITask final : public AITask {
   std::vector<AITaskPtr> Tasks;
   ConditionOp Op = ConditionOp::All;  // which of them must be complete
   bool IsCompleted() const override;
+  const AITask* Child() const override { return Tasks.empty() ? nullptr : Tasks[0].get(); }
 
  protected:
   void OnStart() override;
@@ -22,6 +23,9 @@ class SequenceAITask final : public AITask {
   explicit SequenceAITask(std::vector<AITaskPtr> tasks = {}) : Tasks(std::move(tasks)) {}
   std::vector<AITaskPtr> Tasks;  // one at least: an empty sequence never completes
   bool IsCompleted() const override { return _index == std::ssize(Tasks); }
+  const AITask* Child() const override {
+    return _index < 0 || IsCompleted() ? nullptr : Tasks[static_cast<std::size_t>(_index)].get();
+  }
 
  protected:
   void OnStart() override;
@@ -38,6 +42,7 @@ class RepeatAITask final : public AITask {
   explicit RepeatAITask(AITaskPtr task = {}) : Task(std::move(task)) {}
   AITaskPtr Task;
   bool IsCompleted() const override { return !Task; }
+  const AITask* Child() const override { return Task.get(); }
 
  protected:
   void OnStart() override;

@@ -13,6 +13,7 @@ class AITaskStack : public AITask {
   void PushActiveTask(AITaskPtr task);
   AITaskPtr ActiveTask() const { return _tasks.empty() ? nullptr : _tasks.back(); }  // the top
   bool IsCompleted() const override { return _tasks.empty(); }
+  const AITask* Child() const override { return ActiveTask().get(); }
 
  protected:
   void RemoveTask(AITaskPtr task);  // as if it were complete, wherever it lies

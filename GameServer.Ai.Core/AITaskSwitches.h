@@ -8,6 +8,7 @@ class RandomSwitchAITask final : public AITask {  // draws when it starts
   explicit RandomSwitchAITask(std::vector<AITaskPtr> tasks = {}) : Tasks(std::move(tasks)) {}
   std::vector<AITaskPtr> Tasks;
   bool IsCompleted() const override { return !_activeTask || _activeTask->IsCompleted(); }
+  const AITask* Child() const override { return _activeTask.get(); }
 
  protected:
   void OnStart() override;
@@ -26,6 +27,7 @@ class RandomSwitchWithTimeoutAITask final : public AITask {
   double Delay = 10;         // seconds
   std::vector<int> Weights;  // of the tasks, in their order; 1 where there is none, and 0 is never drawn
   bool IsCompleted() const override { return Tasks.empty(); }
+  const AITask* Child() const override { return _activeTask.get(); }
 
  protected:
   void OnStart() override;

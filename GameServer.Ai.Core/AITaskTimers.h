@@ -12,6 +12,7 @@ class TimeoutAITask final : public AITask {
   AITaskPtr DefaultTask;
   void RestartTimer();  // the child starts anew as well
   bool IsCompleted() const override;
+  const AITask* Child() const override { return DefaultTask.get(); }
 
  protected:
   void OnStart() override;

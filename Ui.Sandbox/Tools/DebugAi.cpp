@@ -1,6 +1,8 @@
 #include "Ui.Sandbox/Tools/DebugAi.h"
+#include "Engine/Base/TypeName.h"
 #include "Engine/Scene/Describe.h"
 #include "GameServer/Ai/GameAiUtils.h"
+#include "GameServer/Ai/TankAIManager.h"
 #include "GameServer/Tanks/NetworkBullet.h"
 #include "Menu.Runtime/Match/Input/PlayerInputManager.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
@@ -14,6 +16,7 @@ CLASS(DebugMapFindPath, eng::Component) {
   c.field("_algorithm", &Self::_algorithm);
 }
 CLASS(DebugAiTools, eng::Component) { c.operation<&Self::Show>("Show"); }
+CLASS(ShowBotTask, eng::Component) {}
 CLASS(DebugSwitchTankAI, eng::Component) { c.operation<&Self::SwitchAI>("SwitchAI"); }
 
 static constexpr eng::Colour kWay{61, 214, 163, 255}, kStart{255, 93, 71, 255}, kEnd{77, 183, 255, 255};
@@ -70,6 +73,24 @@ void DebugAiTools::update() {
 void DebugAiTools::becameInactive() {
   _marks.Begin();
   _marks.End();
+}
+
+// ---- tasks
+static std::string taskOf(const TankAIManager& bot) {
+  const AITask* task = &bot.TaskStack();
+  while (const AITask* child = task->Child())
+    task = child;
+  const std::string name = eng::typeName(typeid(*task));
+  return name.substr(name.rfind(':') + 1);
+}
+void ShowBotTask::update() {
+  label->text = "";
+  NetworkRoom::Objects here;
+  if (!Rooms().empty())
+    FirstRoom().OverlapPointNonAlloc(CellUnderMouse(), here);
+  for (const NetworkRoomObject* object : here)
+    if (const auto* bot = object->object().get<TankAIManager>())
+      label->text = taskOf(*bot);
 }
 
 // ---- the bot at the wheel

@@ -1,5 +1,6 @@
 // Tools to see what bots see, and to let one drive.
 #pragma once
+#include "Engine/Ui/Ui.h"
 #include "Ui.Sandbox/Autopilot/PathFinder.h"
 #include "Ui.Sandbox/Tools/DebugMarks.h"
 #include "Ui.Sandbox/Tools/DebugTool.h"
@@ -37,6 +38,15 @@ class DebugAiTools : public DebugTool {  // how far a shot from the mouse would 
  private:
   std::vector<GameServer::Point> _points;  // kept for its memory
   DebugMarks _marks;
+};
+
+class ShowBotTask : public DebugTool {  // what the bot under the mouse does
+  DESCRIBED(ShowBotTask)
+ protected:
+  void update() override;
+
+ private:
+  eng::Part<eng::Label> label{this, "bot"};
 };
 
 class DebugSwitchTankAI : public DebugTool {  // lets a bot drive the own tank, or takes it back
