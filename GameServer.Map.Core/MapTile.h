@@ -1,4 +1,4 @@
-// What a tile means to a match. Only the loader of maps sets these.
+// The meaning of a tile to a match. Only the loader of maps sets these.
 #pragma once
 #include <array>
 #include <cstdint>

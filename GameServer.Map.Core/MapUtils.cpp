@@ -20,7 +20,7 @@ float ToAngle(Direction dir) {
   return angles[index(dir)];
 }
 
-// What is left of a whole number above or below is rounded away: then the next number is a full unit off.
+// A remainder just above or below a whole number is rounded away: then the next number is a full unit off.
 static float fraction(float value) {
   const float f = value - std::floor(value);
   return f < 1 ? f : 0;

@@ -1,4 +1,4 @@
-// What a room reports of its players, and whom it tells.
+// The results of a room's players, and the events by which a room tells of them.
 #pragma once
 #include <cstdint>
 #include <optional>

@@ -1,4 +1,4 @@
-// What a tank tells of a hit, of its death and of its return.
+// A tank's events: a hit, its death, its return.
 #pragma once
 #include <variant>
 #include "Engine/Net/Sync.h"

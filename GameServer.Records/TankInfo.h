@@ -1,4 +1,4 @@
-// What a player's tank brings into a match.
+// The figures that a player's tank brings into a match.
 #pragma once
 #include "GameServer.Records/MatchEnums.h"
 

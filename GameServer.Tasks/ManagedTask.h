@@ -1,5 +1,5 @@
-// What a room does by itself during a match: when the trigger fires, the action happens. Times are seconds of the
-// match.
+// Something that a room does by itself during a match: when the trigger fires, the action happens. Times are seconds of
+// the match.
 #pragma once
 #include <optional>
 #include <string>

@@ -4,7 +4,7 @@
 #include "GameServer.Tasks/ManagedTask.h"
 
 namespace Quarnel::GameServer {
-// What puts a random bonus of a kind onto the room's map, or nothing when the room has none of that kind.
+// Puts a random bonus of a kind onto the room's map, or nothing when the room has none of that kind.
 class IBonusSpawner {
  public:
   virtual void SpawnBonusByActivationType(BonusActivationType type) = 0;

@@ -32,9 +32,12 @@ class GameHostSandbox : public DebugTool {
   void ChangeMapBy(int by);
   void ApplyPlayerPresets(NetworkRoom& room);
   void ApplyBonusPresets(NetworkRoom& room);
-  eng::Ref<RoomManagerServer> _roomManagerServer;  // these three: set by the scene
+
+  // Set by the scene:
+  eng::Ref<RoomManagerServer> _roomManagerServer;
   eng::Ref<GameNetworkManager> _gameNetworkManager;
   const HostSandboxPreset* preset = nullptr;  // may be none
+
   std::string _selectedPlayerId;
   float _timeToJoin = 60;  // seconds for friends, who have to start the game; then less: they come back by themselves
   eng::Latest _next, _beginning;

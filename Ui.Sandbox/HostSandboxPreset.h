@@ -1,4 +1,4 @@
-// What a developer wants to find in a new room: players at chosen places, and bonuses.
+// A developer's wishes for a new room: players at chosen places, and bonuses.
 #pragma once
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/FieldText.h"

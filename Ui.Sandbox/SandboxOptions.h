@@ -1,4 +1,4 @@
-// What the command line asked for. `eng::the<SandboxOptions>()`, set before the scene is loaded.
+// The wishes of the command line. `eng::the<SandboxOptions>()`, set before the scene is loaded.
 #pragma once
 #include "GameServer/Hosting/GeneratedRoom.h"
 #include "GameServer/Hosting/ServerAddress.h"

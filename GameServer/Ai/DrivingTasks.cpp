@@ -70,7 +70,7 @@ eng::Task<> FollowTargetAITask::MoveToTargetAsync() {
     const Direction there = GetViewDirection(own, target);
     const bool touches = (dx <= 4 && dy <= 1) || (dy <= 4 && dx <= 1);
     const bool inLine = touches || FindNearEnemyAtDirection(*tank(), there, 100);
-    // Where nobody can dodge, only the one who comes close hits more than the other's bullets.
+    // When nobody can dodge, only the one who comes close hits more than the other's bullets.
     const bool isNear = dx + dy <= kFightingDistance && HasRoomAside(there);
     if (inLine && (isNear || !tank()->TankMoving().IsCanMove(there))) {
       co_await RotateAtAsync(tank(), there);

@@ -1,4 +1,4 @@
-// What a bot sees from its tank: straight lines along the grid, as its bullets fly and as it would drive.
+// The view of a bot from its tank: straight lines along the grid, as its bullets fly and as it would drive.
 //
 // Distances count cells. The lists are appended to.
 #pragma once
@@ -58,7 +58,7 @@ std::optional<Point> TryGetPointRaycast(Point fromPoint, Direction direction, Po
   }
   return {};
 }
-// Where a bullet fired now would end: at a wall, whoever stands before it, else at the first thing that it can hit.
+// The end of a bullet that is fired now: at a wall, whoever stands before it, else at the first thing that it can hit.
 std::optional<Point> TryGetBulletFinalPoint(const NetworkTank& tank, Direction dir, int maxDistance);
 bool HasBulletTargetOnForward(const NetworkTank& tank, int maxDistance);  // would it break or hit something there?
 NetworkRoomObject* FindNearEnemyAtDirection(const NetworkTank& tank, Direction dir, int maxDistance);  // before a wall

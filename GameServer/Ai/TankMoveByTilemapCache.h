@@ -1,4 +1,4 @@
-// What it costs a tank to drive from cell to cell: the ways of a path search. An ordinary step costs 100.
+// The price of a tank's steps from cell to cell, for path searches. An ordinary step costs 100.
 #pragma once
 #include <array>
 #include "GameServer.Ai.Core/CellMap.h"

@@ -10,8 +10,10 @@ class NetworkBonusContainer : public NetworkRoomObject {
   eng::Sync<double> createdAt, expiredAt;  // the match's time
   NetworkTankBonus* payload() const { return _payload.get(); }
   void SetPayload(NetworkTankBonus* bonus) { _payload = bonus; }
-  eng::Event<> onExpired;  // these two: once in every process
+  // Once in every process:
+  eng::Event<> onExpired;
   eng::Event<eng::Ref<NetworkTank>> onTake;
+
   void Taken(NetworkTank& tank);
   void Expired();
   void Clear() override;

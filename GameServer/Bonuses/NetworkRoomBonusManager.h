@@ -23,9 +23,11 @@ class NetworkRoomBonusManager : public eng::NetComponent, public IBonusSpawner {
   void update() override;  // only after a container was taken or has expired, or a bonus has stopped
 
  private:
-  eng::Ref<NetworkRoom> room;  // these three: set by the template
+  // Set by the template:
+  eng::Ref<NetworkRoom> room;
   const BonusTemplates* bonusTemplates = nullptr;
   const eng::Template* _containerTemplate = nullptr;
+
   struct Kind {  // an allowed bonus
     const eng::Template* of;
     MapBonusType type;

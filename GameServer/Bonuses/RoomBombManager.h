@@ -12,7 +12,8 @@ class RoomBombManager : public eng::Component {
   NetworkBombOnMap* PlaceBomb(Point point, NetworkTank* owner);
 
  private:
-  eng::Ref<NetworkRoom> _room;  // these three: set by the template
+  // Set by the template:
+  eng::Ref<NetworkRoom> _room;
   eng::Ref<RoomExplosionManager> _explosionManager;
   const eng::Template* _bombTemplate = nullptr;
 };

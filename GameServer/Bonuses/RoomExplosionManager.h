@@ -9,7 +9,8 @@ class RoomExplosionManager : public eng::Component {
   NetworkExplosionObject* CreateAt(Point point, NetworkTank* owner, int radius);
 
  private:
-  eng::Ref<NetworkRoom> _room;  // these two: set by the template
+  // Set by the template:
+  eng::Ref<NetworkRoom> _room;
   const eng::Template* _explosionTemplate = nullptr;
 };
 }  // namespace Quarnel::GameServer

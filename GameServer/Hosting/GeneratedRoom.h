@@ -27,7 +27,7 @@ struct GeneratedRoom {
 
   static GeneratedRoom AgainstBots();  // with tanks and bases that stand some hits
 
-  // What a command line may say. An error names the option that is not known, or what it should be.
+  // The options of a command line. An error names the option that is not known, or what it should be.
   void Set(std::string_view option, const std::string& value);
   std::string Help() const;  // a line for each, with what this room has
   void CheckMap() const;     // an error if there is no such map, or if it lacks what the mode needs

@@ -4,7 +4,7 @@
 #include "Engine/Transport/Transport.h"
 
 namespace Quarnel::GameServer {
-// Where a match server listens, over reliable UDP and websockets at once.
+// The address at which a match server listens, over reliable UDP and websockets at once.
 struct ServerAddress {
   std::string host;  // all of this machine when empty
   std::uint16_t kcpPort = 7777, webSocketPort = 7778;

@@ -13,7 +13,9 @@ class TankStatusRttManager : public eng::Component {
 
  private:
   void note(const ClientRttEvent& measured);
-  eng::Ref<RoomManager> _roomsContainer;  // these two: set by the scene
+
+  // Set by the scene:
+  eng::Ref<RoomManager> _roomsContainer;
   eng::Ref<ClientRttManager> _clientRttManager;
 };
 

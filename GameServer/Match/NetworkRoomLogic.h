@@ -76,9 +76,11 @@ class NetworkRoomLogic : public eng::NetComponent, public IRoomMatch {
   NetworkTank& createTank(const PlayerData& data);
   void logTankEvent(NetworkTank& tank, const GameEvent& event);
 
-  const eng::Template* tankTemplate = nullptr;  // these three: set by the template
+  // Set by the template:
+  const eng::Template* tankTemplate = nullptr;
   const TankAiPresetRepository* _tankAiPresetRepository = nullptr;
   eng::Ref<NetworkRoom> room;
+
   eng::Sync<GameServer::RoomStatus> _roomStatus;
   eng::Sync<float> _currentTime;
   float _time = 0;  // the same, exactly; on the server

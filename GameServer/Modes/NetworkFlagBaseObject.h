@@ -1,4 +1,4 @@
-// Where a team brings the flags that it has taken.
+// The place to which a team brings the flags that it has taken.
 #pragma once
 #include "GameServer/Rooms/NetworkRoomObject.h"
 

@@ -1,4 +1,4 @@
-// What running bonuses change in the rules.
+// The changes that running bonuses make to the rules.
 #pragma once
 #include "GameServer.Map.Core/MapInstance.h"
 

@@ -99,12 +99,14 @@ class NetworkTank : public NetworkRoomObject, public ITakeDamage, public IStrike
   template <class Event>
   void eventSeen(const Event& event);
 
-  eng::Ref<NetworkTankMoving> tankMoving;  // these six: set by the template
+  // Set by the template:
+  eng::Ref<NetworkTankMoving> tankMoving;
   eng::Ref<NetworkTankShooting> tankShooting;
   eng::Ref<NetworkTankBonuses> tankBonuses;
   eng::Ref<NetworkTankRenderer> tankRenderer;
   eng::Ref<NetworkTankPlayerInput> tankInput;
   eng::Ref<NetworkTankStatus> tankStatus;
+
   eng::Sync<eng::NetRef<NetworkRoomTeam>> _team;
   eng::Sync<bool> _hasTeam;
   eng::Command<GameAction> DoActionCmd;

@@ -1,4 +1,4 @@
-// What a client knows by itself of a tank that the server drives: copies that go on between two messages, and where the
+// A client's own knowledge of a tank that the server drives: copies that go on between two messages, and where the
 // tank was here at which moment.
 #pragma once
 #include <optional>

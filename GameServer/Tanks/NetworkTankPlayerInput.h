@@ -23,9 +23,12 @@ class NetworkTankPlayerInput : public eng::NetComponent {
 
  private:
   void OnApplyInput(const PlayerInputMessage& message);
-  eng::Ref<NetworkTankMoving> tankMoving;  // these three: set by the template
+
+  // Set by the template:
+  eng::Ref<NetworkTankMoving> tankMoving;
   eng::Ref<NetworkTankShooting> tankShooting;
   float inputTimeLive = 0.25f;  // seconds for which a message counts
+
   eng::Command<PlayerInputMessage> CmdClientToServerInputSync;
   double _lastInputTime = 0;
   PressState _latestPressState;

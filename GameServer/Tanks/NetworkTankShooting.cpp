@@ -57,7 +57,7 @@ void NetworkTankShooting::ServerFire() {
     onShot(bullets);  // no client will tell it here
   OnShot(bullets);
 }
-// What a bullet covers lies to the right of its point, or below it: so it hits a tank one cell later when it flies left
+// The cells of a bullet lie to the right of its point, or below it: so it hits a tank one cell later when it flies left
 // or up. It starts that much ahead, or whoever faces right would win more duels.
 eng::Vec3 NetworkTankShooting::BulletStart() const {
   const Direction direction = tank().TankMoving().ViewDirection();

@@ -23,9 +23,12 @@ class NetworkTankShooting : public NetworkTankComponent {
   eng::Vec3 BulletStart() const;
   bool IsFreeWay(const eng::Vec3& to) const;  // for a bullet, from the muzzle on
   void shotSeen(int count);
-  eng::Ref<eng::SceneObject> fireStartPoint;  // these three: set by the template
-  float bulletSpeed = 10;                     // units a second
+
+  // Set by the template:
+  eng::Ref<eng::SceneObject> fireStartPoint;
+  float bulletSpeed = 10;  // units a second
   const eng::Template* _bulletTemplate = nullptr;
+
   eng::Sync<bool> _isFire;
   eng::Sync<float> _timeDelayBetweenShooting, _delayBetweenShooting;  // seconds
   eng::ClientCall<int> OnShot;

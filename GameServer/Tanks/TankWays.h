@@ -1,4 +1,4 @@
-// Where a tank can go: what driving, bots and bonuses ask the grid. NetworkTankMoving offers these for its own tank.
+// The ways that are open to a tank, for driving, bots and bonuses. NetworkTankMoving offers these for its own tank.
 #pragma once
 #include "GameServer.Map.Core/Direction.h"
 #include "GameServer.Map.Core/MapTile.h"

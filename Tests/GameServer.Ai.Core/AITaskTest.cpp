@@ -54,7 +54,7 @@ struct OpenStack : AITaskStack {
   using AITaskStack::RemoveTask;
 };
 
-TEST_F(AITaskTest, aStackRunsItsTopAndGoesOnBelow) {
+TEST_F(AITaskTest, AStackRunsItsTopAndGoesOnBelow) {
   AITaskStack stack;
   stack.PushActiveTask(c);
   stack.PushActiveTask(nullptr);
@@ -69,7 +69,7 @@ TEST_F(AITaskTest, aStackRunsItsTopAndGoesOnBelow) {
   EXPECT_EQ(update(stack), "-c");
   EXPECT_TRUE(stack.IsCompleted());
 }
-TEST_F(AITaskTest, aStackWaitsForATopThatWasStopped) {
+TEST_F(AITaskTest, AStackWaitsForATopThatWasStopped) {
   AITaskStack stack;
   stack.SetDefaultTask(a);
   stack.Start();
@@ -81,7 +81,7 @@ TEST_F(AITaskTest, aStackWaitsForATopThatWasStopped) {
   EXPECT_EQ(stop(stack), "-a");
   EXPECT_EQ(start(stack), "+a");
 }
-TEST_F(AITaskTest, noTaskLiesOnAStackTwice) {
+TEST_F(AITaskTest, NoTaskLiesOnAStackTwice) {
   OpenStack stack;
   stack.DefaultTasks = {a, b};
   stack.Start();
@@ -93,7 +93,7 @@ TEST_F(AITaskTest, noTaskLiesOnAStackTwice) {
   update(stack);
   EXPECT_TRUE(stack.IsCompleted());
 }
-TEST_F(AITaskTest, aTaskIsTakenOffWhereverItLies) {
+TEST_F(AITaskTest, ATaskIsTakenOffWhereverItLies) {
   OpenStack stack;
   stack.DefaultTasks = {a, b, c};
   stack.Start();
@@ -102,7 +102,7 @@ TEST_F(AITaskTest, aTaskIsTakenOffWhereverItLies) {
   EXPECT_EQ(of([&] { stack.RemoveTask(c); }), "+a");
   EXPECT_EQ(of([&] { stack.RemoveTask(b); }), "") << "it is not there any more";
 }
-TEST_F(AITaskTest, aTaskMayChangeTheTreeInWhichItRuns) {
+TEST_F(AITaskTest, ATaskMayChangeTheTreeInWhichItRuns) {
   OpenStack stack;
   auto last = probe('x');
   last->onUpdate = [&, kept = last.get()] {
@@ -117,7 +117,7 @@ TEST_F(AITaskTest, aTaskMayChangeTheTreeInWhichItRuns) {
   stack.DefaultTasks.pop_back();
   EXPECT_EQ(start(stack), "+a-a+c") << "b is not started any more";
 }
-TEST_F(AITaskTest, groupsRunTheirChildrenSideBySide) {
+TEST_F(AITaskTest, GroupsRunTheirChildrenSideBySide) {
   CompositeAITask all({a, b});
   EXPECT_EQ(start(all), "+a+b");
   b->completed = true;
@@ -131,7 +131,7 @@ TEST_F(AITaskTest, groupsRunTheirChildrenSideBySide) {
   empty.Op = CompositeAITask::ConditionOp::Any;
   EXPECT_FALSE(empty.IsCompleted());
 }
-TEST_F(AITaskTest, aSequencePassesOverWhatIsComplete) {
+TEST_F(AITaskTest, ASequencePassesOverWhatIsComplete) {
   SequenceAITask sequence({nope, a, nope, b});
   EXPECT_EQ(start(sequence), "+aa");
   a->completed = true;
@@ -142,14 +142,14 @@ TEST_F(AITaskTest, aSequencePassesOverWhatIsComplete) {
   EXPECT_EQ(start(sequence), "+a-a+b-b");
   EXPECT_TRUE(sequence.IsCompleted());
 }
-TEST_F(AITaskTest, aRepeatedTaskStartsAnew) {
+TEST_F(AITaskTest, ARepeatedTaskStartsAnew) {
   RepeatAITask repeat(a);
   EXPECT_EQ(start(repeat), "+a");
   a->completed = true;
   EXPECT_EQ(update(repeat), "-a+a");
   EXPECT_FALSE(repeat.IsCompleted());
 }
-TEST_F(AITaskTest, chanceKeepsToTheWeights) {
+TEST_F(AITaskTest, ChanceKeepsToTheWeights) {
   RandomSwitchWithTimeoutAITask weighted({a, b, c});
   weighted.Weights = {3, 0};
   weighted.Delay = 2;
@@ -170,7 +170,7 @@ TEST_F(AITaskTest, chanceKeepsToTheWeights) {
   weighted.Stop();
   EXPECT_EQ(start(weighted) + update(weighted), "");
 }
-TEST_F(AITaskTest, aSwitchDrawsWhenItStarts) {
+TEST_F(AITaskTest, ASwitchDrawsWhenItStarts) {
   RandomSwitchAITask evenly({a, b});
   int ofA = 0;
   for (int i = 0; i < 1000; ++i) {
@@ -181,7 +181,7 @@ TEST_F(AITaskTest, aSwitchDrawsWhenItStarts) {
   EXPECT_NEAR(ofA, 500, 60);
   EXPECT_TRUE(RandomSwitchAITask().IsCompleted());
 }
-TEST_F(AITaskTest, timesRunFromTheLastStart) {
+TEST_F(AITaskTest, TimesRunFromTheLastStart) {
   TimeoutAITask timeout(10, a);
   EXPECT_TRUE(timeout.IsCompleted());
   timeout.Start();
@@ -200,7 +200,7 @@ TEST_F(AITaskTest, timesRunFromTheLastStart) {
   context.clock.time = 19.5;
   EXPECT_TRUE(sleep.IsCompleted());
 }
-TEST_F(AITaskTest, aHiddenTankDoesSomethingElse) {
+TEST_F(AITaskTest, AHiddenTankDoesSomethingElse) {
   eng::Property<int> covered = 15;
   FullOverlappedTaskStack stack([&](auto&) -> const eng::PropertyView<int>& { return covered; });
   stack.SetDefaultTask(a);

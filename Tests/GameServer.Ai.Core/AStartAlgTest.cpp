@@ -82,7 +82,7 @@ struct AStartAlgTest : testing::Test {
 };
 
 // Ties and early ends included: any other order of the open list would give other paths.
-TEST_F(AStartAlgTest, findsThePathsOfThePlainSearch) {
+TEST_F(AStartAlgTest, FindsThePathsOfThePlainSearch) {
   int found = 0;
   for (int seed = 0; seed < 300; ++seed) {
     const Maze maze(20, static_cast<std::uint64_t>(seed), seed % 50);
@@ -98,7 +98,7 @@ TEST_F(AStartAlgTest, findsThePathsOfThePlainSearch) {
   EXPECT_GT(found, 50);
   EXPECT_LT(found, 250);
 }
-TEST_F(AStartAlgTest, endsAtTheStartWhenThereIsNoWay) {
+TEST_F(AStartAlgTest, EndsAtTheStartWhenThereIsNoWay) {
   Path path;
   const Maze open(5, 1, 0), walls(5, 1, 100);
   EXPECT_TRUE(search(open, {2, 2}, {2, 2}, [] { return ADD_FAILURE(), true; }, path));
@@ -121,7 +121,7 @@ struct SlicedSearchTest : AStartAlgTest {
         [&limit] { return limit.TryContinue(); });
   }
 };
-TEST_F(SlicedSearchTest, goesOnInTheNextFrames) {
+TEST_F(SlicedSearchTest, GoesOnInTheNextFrames) {
   TimeLimitedContinuationTaskCache limit(100, 0);
   const auto task = find(limit);
   int frames = 0;
@@ -137,7 +137,7 @@ TEST_F(SlicedSearchTest, goesOnInTheNextFrames) {
   EXPECT_TRUE(task.state()->value->reachesGoal);
   EXPECT_EQ(task.state()->value->points, expected);
 }
-TEST_F(SlicedSearchTest, endsAfterItsSlices) {
+TEST_F(SlicedSearchTest, EndsAfterItsSlices) {
   TimeLimitedContinuationTaskCache limit(100, 2);
   const auto task = find(limit);
   EXPECT_TRUE(task.running());
@@ -146,21 +146,21 @@ TEST_F(SlicedSearchTest, endsAfterItsSlices) {
   EXPECT_FALSE(task.state()->value->reachesGoal);
   EXPECT_EQ(limit.TotalMillis(), 200);
 }
-TEST_F(SlicedSearchTest, endsWhenItIsCancelled) {
+TEST_F(SlicedSearchTest, EndsWhenItIsCancelled) {
   TimeLimitedContinuationTaskCache limit(100, 0);
   const auto task = find(limit);
   task.cancel();
   EXPECT_FALSE(task.running());
   EXPECT_FALSE(task.state()->value);
 }
-TEST_F(SlicedSearchTest, aDeadlineIsFixedWhenItIsMade) {
+TEST_F(SlicedSearchTest, ADeadlineIsFixedWhenItIsMade) {
   const TimeLimitedPredicateCache limit(3);
   EXPECT_FALSE(limit.Test());
   EXPECT_FALSE(limit.Test());
   EXPECT_TRUE(limit.Test());
 }
 
-TEST(AnyPointGoalReachedCache, findsTheFirstObjectOfACell) {
+TEST(AnyPointGoalReachedCache, FindsTheFirstObjectOfACell) {
   struct Thing {
     Point at;
     Point GridPoint() const { return at; }
@@ -171,7 +171,7 @@ TEST(AnyPointGoalReachedCache, findsTheFirstObjectOfACell) {
   EXPECT_FALSE(things.GoalReached({1, 2}));
 }
 
-TEST(CellMapTest, keepsItsCellsWithoutMemoryForMore) {
+TEST(CellMapTest, KeepsItsCellsWithoutMemoryForMore) {
   CellMap<int> cells;
   cells.at({5, 5}, 7);
   EXPECT_THROW(cells.at({1 << 30, 1 << 30}, 0), std::exception);

@@ -3,13 +3,13 @@
 
 using namespace Quarnel::GameServer;
 
-TEST(Point, isAKey) {
+TEST(Point, IsAKey) {
   EXPECT_EQ((Point{3, 4} + Point{1, -2}), (Point{4, 2}));
   EXPECT_EQ((Point{3, 4} - Point{1, -2}), (Point{2, 6}));
   EXPECT_EQ((std::hash<Point>()({2, 5})), 2005u);
   EXPECT_EQ((Point{7, -1}.ToString()), "X = 7; Y = -1");
 }
-TEST(MapLayer, answersForCellsInside) {
+TEST(MapLayer, AnswersForCellsInside) {
   MapLayer layer(5, 3);
   layer.Data[14] = 9;
   EXPECT_EQ(layer.TryGetTileIdByPoint(4, 2), 9);
@@ -19,7 +19,7 @@ TEST(MapLayer, answersForCellsInside) {
   EXPECT_EQ(layer.IndexToPoint(7), (Point{2, 1}));
   EXPECT_EQ(layer.IndexToPoint(-7), (Point{-2, -1}));
 }
-TEST(MapInstance, findsTilesOverAllTileSets) {
+TEST(MapInstance, FindsTilesOverAllTileSets) {
   const auto tile = [](std::int32_t id) { return std::pair(id, MapTile{.Id = id}); };
   const MapInstance map(MapLayer(1, 1), {{.FirstGid = 1, .Tiles = {tile(0), tile(5), tile(69)}},
                                          {.FirstGid = 50, .Tiles = {tile(0), tile(20), tile(1 << 20)}}});

@@ -3,7 +3,7 @@
 
 using namespace Quarnel::GameServer;
 
-TEST(MapUtils, knowsTheNextWholeNumber) {
+TEST(MapUtils, KnowsTheNextWholeNumber) {
   const struct {
     float value, dir, nearest, distance;
   } cases[] = {{2, 1, 3, 1},          {2, -1, 1, 1},           {2.25f, -1, 2, 0.25f},
@@ -14,7 +14,7 @@ TEST(MapUtils, knowsTheNextWholeNumber) {
     EXPECT_EQ(MapUtils::GetDistanceToNextValue(c.value, c.dir), c.distance) << c.value << " " << c.dir;
   }
 }
-TEST(MapUtils, movesFromNumberToNumberUntilTheTimeIsUp) {
+TEST(MapUtils, MovesFromNumberToNumberUntilTheTimeIsUp) {
   eng::Vec3 at{0.5f, 0};
   float budget = 1;
   std::vector<float> passed;
@@ -25,7 +25,7 @@ TEST(MapUtils, movesFromNumberToNumberUntilTheTimeIsUp) {
   EXPECT_FALSE(MapUtils::TryMove(at, budget, 2, Direction::None, at));
   EXPECT_EQ(budget, 1);
 }
-TEST(MapUtils, tellsWhichCellsAStepEnters) {
+TEST(MapUtils, TellsWhichCellsAStepEnters) {
   const Point offset{-2, -2}, size{4, 4}, at{10, 10};
   EXPECT_EQ(MapUtils::GetMoveRect(offset, size, at, Direction::Left), (RectInt{7, 8, 1, 4}));
   EXPECT_EQ(MapUtils::GetMoveRect(offset, size, at, Direction::Down), (RectInt{8, 12, 4, 1}));

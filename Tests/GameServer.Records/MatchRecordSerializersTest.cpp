@@ -29,7 +29,7 @@ std::string bytes(std::string spaced) {
   return spaced;
 }
 
-TEST(MatchRecordSerializers, writeTheAgreedBytes) {
+TEST(MatchRecordSerializers, WriteTheAgreedBytes) {
   EXPECT_EQ(written(Serializers::WriteClientAuthRequestMessage, {"p1", 15}), bytes("0300 7031 0f000000"));
   EXPECT_EQ(written(Serializers::WriteClientAuthResponseMessage, {2, std::nullopt}), bytes("02000000 0000"));
   EXPECT_EQ(written(Serializers::WriteAuthResponseMessage, {true}), "01");
@@ -51,7 +51,7 @@ TEST(MatchRecordSerializers, writeTheAgreedBytes) {
           01  01 01 01 00 01 00007041
           ffffffff)"));
 }
-TEST(MatchRecordSerializers, readWhatTheyWroteAndNothingBeyond) {
+TEST(MatchRecordSerializers, ReadWhatTheyWroteAndNothingBeyond) {
   eng::Writer writer;
   Serializers::WritePlayerData(writer, everything);
   eng::Reader reader(writer.bytes);

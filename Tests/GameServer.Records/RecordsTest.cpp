@@ -6,7 +6,7 @@
 
 using namespace Quarnel::GameServer;
 
-TEST(MatchRecords, haveTheirAgreedSizesAndIds) {
+TEST(MatchRecords, HaveTheirAgreedSizesAndIds) {
   const auto bytes = [](const auto& value) {
     eng::Writer w;
     eng::Wire<std::remove_cvref_t<decltype(value)>>::write(w, value);
@@ -22,7 +22,7 @@ TEST(MatchRecords, haveTheirAgreedSizesAndIds) {
   EXPECT_EQ(eng::messageId<AnotherClientConnectMessage>(), 38403);
   EXPECT_EQ(eng::messageId<AfterConnectMessage>(), 4785);
 }
-TEST(RoomEvent, isLoggedAsOneLine) {
+TEST(RoomEvent, IsLoggedAsOneLine) {
   EXPECT_EQ((RoomEvent{12, RoomEventData::PlayerConnect{"player_0"}}).ToString(), "Time: 12, EventData: PlayerConnect");
   EXPECT_EQ((RoomEvent{0, RoomEventData::PlayerConnect{"player_0"}}).LogText(),
             R"(PlayerConnect{"Time":0,"EventData":{"PlayerId":"player_0"}})");
@@ -30,7 +30,7 @@ TEST(RoomEvent, isLoggedAsOneLine) {
       (RoomEvent{12, RoomEventData::TakeDamage{"", "b", true, 5, WeaponType::DeathZone}}).LogText(),
       R"(TakeDamage{"Time":12,"EventData":{"Weapon":3,"AttackerPlayerId":"","ReceiverPlayerId":"b","Crit":true,"Damage":5}})");
 }
-TEST(PlayerState, hasItsTextForm) {
+TEST(PlayerState, HasItsTextForm) {
   PlayerState state;
   state.playerId = "p1";
   EXPECT_EQ(state.ToString(),

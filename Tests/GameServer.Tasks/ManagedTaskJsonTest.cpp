@@ -20,7 +20,7 @@ struct ManagedTaskJsonTest : testing::Test {
   }
 };
 
-TEST_F(ManagedTaskJsonTest, whatWasWrittenIsRead) {
+TEST_F(ManagedTaskJsonTest, WhatWasWrittenIsRead) {
   const std::string text =
       R"([{"name":"a","trigger_name":"periodic","trigger_args":{"initial_delay":30,"fixed_rate":20},)"
       R"("action_name":"spawn_bonus","action_args":{"activation_type":"auto"}},)"
@@ -34,7 +34,7 @@ TEST_F(ManagedTaskJsonTest, whatWasWrittenIsRead) {
   EXPECT_TRUE(errors.empty());
   EXPECT_TRUE(tasks[0].Enabled);
 }
-TEST_F(ManagedTaskJsonTest, anErrorCostsOnlyThePartInWhichItStands) {
+TEST_F(ManagedTaskJsonTest, AnErrorCostsOnlyThePartInWhichItStands) {
   const struct {
     const char* task;
     bool trigger, action;
@@ -73,13 +73,13 @@ TEST_F(ManagedTaskJsonTest, anErrorCostsOnlyThePartInWhichItStands) {
     EXPECT_EQ(errors, c.errors) << c.task;
   }
 }
-TEST_F(ManagedTaskJsonTest, enumerationsAreReadAsNumbersToo) {
+TEST_F(ManagedTaskJsonTest, EnumerationsAreReadAsNumbersToo) {
   const auto tasks = read(R"([{"action_name":"spawn_bonus","action_args":{"activation_type":0,"type":9}}])");
   const auto& action = std::get<SpawnBonusAction>(tasks.at(0).Action);
   EXPECT_EQ(action.ActivationType, BonusActivationType::Auto);
   EXPECT_EQ(action.Type, MapBonusType::Darkness);
 }
-TEST(DefaultRoomTasks, areReadOnce) {
+TEST(DefaultRoomTasks, AreReadOnce) {
   eng::Context context;
   eng::Context::Scope scope(context);
   int logged = 0;

@@ -36,7 +36,7 @@ struct RoomTasksTest : testing::Test, IBonusSpawner {
   }
 };
 
-TEST_F(RoomTasksTest, runInTheOrderOfTheirSecondsAlsoWhenTheClockJumps) {
+TEST_F(RoomTasksTest, RunInTheOrderOfTheirSecondsAlsoWhenTheClockJumps) {
   tasks.AddTask(when(TaskTriggerAtTime{5}, MapBonusType::Bomb));
   tasks.AddTask(when(TaskTriggerAtTime{3}, MapBonusType::Fly));
   tasks.AddTask(when(TaskTriggerAtTime{5}, MapBonusType::Shield));
@@ -46,7 +46,7 @@ TEST_F(RoomTasksTest, runInTheOrderOfTheirSecondsAlsoWhenTheClockJumps) {
   clock = 6;
   EXPECT_EQ(seen, "2:0 6:3 6:1 6:4");
 }
-TEST_F(RoomTasksTest, startStopAndGo) {
+TEST_F(RoomTasksTest, StartStopAndGo) {
   const int id = tasks.AddTask(when(TaskTriggerAtTime{5}));
   ManagedTask disabled = when(TaskTriggerAtTime{5}, MapBonusType::Bomb);
   disabled.Enabled = false;
@@ -66,7 +66,7 @@ TEST_F(RoomTasksTest, startStopAndGo) {
   EXPECT_FALSE(tasks.ExecuteTask(id));
   EXPECT_EQ(seen, "7:0 7:1");
 }
-TEST_F(RoomTasksTest, aPeriodIsCountedFromTheLastRun) {
+TEST_F(RoomTasksTest, APeriodIsCountedFromTheLastRun) {
   const int id = tasks.AddTask(when(TaskTriggerPeriodic{5, 10}));
   runTo(14);
   clock = 16;
@@ -79,7 +79,7 @@ TEST_F(RoomTasksTest, aPeriodIsCountedFromTheLastRun) {
   runTo(99);
   EXPECT_EQ(seen, "5:0 16:0 26:0 55:0");
 }
-TEST_F(RoomTasksTest, aPeriodIsAtLeastASecond) {
+TEST_F(RoomTasksTest, APeriodIsAtLeastASecond) {
   for (int rate : {0, -1000}) {
     tasks.AddTask(when(TaskTriggerPeriodic{std::numeric_limits<int>::min(), rate}));
     clock = clock() + 1;
@@ -88,13 +88,13 @@ TEST_F(RoomTasksTest, aPeriodIsAtLeastASecond) {
   EXPECT_EQ(seen, "1:0 2:0 2:0 3:0 3:0");
   tasks.AddTask(when(TaskTriggerPeriodic{std::numeric_limits<int>::max(), 1}));
 }
-TEST_F(RoomTasksTest, aPeriodCanEndInItsOwnRun) {
+TEST_F(RoomTasksTest, APeriodCanEndInItsOwnRun) {
   const int id = tasks.AddTask(when(TaskTriggerPeriodic{1, 1}));
   whenSpawned = [&] { tasks.StopTask(id); };
   runTo(5);
   EXPECT_EQ(seen, "1:0");
 }
-TEST_F(RoomTasksTest, rangesDrawTheirSecondsOnce) {
+TEST_F(RoomTasksTest, RangesDrawTheirSecondsOnce) {
   const int id = tasks.AddTask(when(TaskTriggerTimeRanges{{{2, 4.9f}, {15.9f, 15.9f}, {30, 40}}}));
   tasks.AddTask(when(TaskTriggerTimeRange{-3e38f, 3e38f}, MapBonusType::Bomb));
   runTo(20);
@@ -103,7 +103,7 @@ TEST_F(RoomTasksTest, rangesDrawTheirSecondsOnce) {
   EXPECT_TRUE(seen.ends_with(" 15:0")) << seen;
   EXPECT_EQ(std::ranges::count(seen, ':'), 2) << seen;
 }
-TEST_F(RoomTasksTest, theStartOfTheGameIsNeverMissed) {
+TEST_F(RoomTasksTest, TheStartOfTheGameIsNeverMissed) {
   tasks.AddTask(when(TaskTriggerRoomStart{}));
   const int stopped = tasks.AddTask(when(TaskTriggerRoomStart{}, MapBonusType::Bomb));
   tasks.StopTask(stopped);
@@ -113,13 +113,13 @@ TEST_F(RoomTasksTest, theStartOfTheGameIsNeverMissed) {
   tasks.StartTask(stopped);
   EXPECT_EQ(seen, "0:0 0:1");
 }
-TEST_F(RoomTasksTest, aTaskAddsOthersThatMayBeDueAtOnce) {
+TEST_F(RoomTasksTest, ATaskAddsOthersThatMayBeDueAtOnce) {
   const ManagedTask both{TaskTriggerAtTime{2}, SpawnBonusAction{MapBonusType::Bomb, BonusActivationType::Passive}};
   tasks.AddTask({TaskTriggerPeriodic{3, 1}, RegisterTasksAction{{both, when(TaskTriggerAtTime{4})}}});
   runTo(4);
   EXPECT_EQ(seen, "3:kind2 4:0 4:kind2 4:0");
 }
-TEST_F(RoomTasksTest, aTaskThatCantBeDoneDisturbsNoOther) {
+TEST_F(RoomTasksTest, ATaskThatCantBeDoneDisturbsNoOther) {
   tasks.AddTask({TaskTriggerAtTime{1}});
   tasks.AddTask({{}, SpawnBonusAction{}});
   tasks.AddTask(when(TaskTriggerAtTime{1}, MapBonusType::Exp));
@@ -129,7 +129,7 @@ TEST_F(RoomTasksTest, aTaskThatCantBeDoneDisturbsNoOther) {
   ASSERT_EQ(log.size(), 2u);
   EXPECT_EQ(log.back(), "The room's task 2 (without a name) failed: no place left");
 }
-TEST_F(RoomTasksTest, aLaterTaskTakesThePlaceOfOneWithItsName) {
+TEST_F(RoomTasksTest, ALaterTaskTakesThePlaceOfOneWithItsName) {
   const auto named = [](std::optional<std::string> name, MapBonusType bonus) {
     ManagedTask task = when(TaskTriggerAtTime{1}, bonus);
     task.Name = std::move(name);

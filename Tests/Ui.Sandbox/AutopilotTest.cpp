@@ -24,19 +24,19 @@ struct AutopilotTest : testing::Test {
   }
 };
 
-TEST_F(AutopilotTest, turnsToANearEnemyAndFires) {
+TEST_F(AutopilotTest, TurnsToANearEnemyAndFires) {
   start(MatchWorld::openField(), {10, 10}, {10, 15});
   autopilot();
   world.run(3);
   EXPECT_EQ(own->GridPoint(), (Point{10, 10}));
   EXPECT_GT(enemy->TankStatus().damageReceived(), 0);
 }
-TEST_F(AutopilotTest, drivesToOneFurtherAway) {
+TEST_F(AutopilotTest, DrivesToOneFurtherAway) {
   start(MatchWorld::openField(), {10, 5}, {11, 25});
   autopilot();
   EXPECT_TRUE(world.runUntil([&] { return own->GridPoint() == Point{10, 19}; }, 5));
 }
-TEST_F(AutopilotTest, huntsItsAttackerIfItMay) {
+TEST_F(AutopilotTest, HuntsItsAttackerIfItMay) {
   start(MatchWorld::openField(), {10, 5}, {30, 25});
   TankAI& ai = autopilot();
   const TankDamageEvent hit{1000, false, eng::NetRef<NetworkTank>(enemy), {}, WeaponType::Bullet};
@@ -47,7 +47,7 @@ TEST_F(AutopilotTest, huntsItsAttackerIfItMay) {
   EXPECT_TRUE(world.runUntil([&] { return enemy->TankStatus().damageReceived() > 0; }, 10));
   EXPECT_TRUE(world.runUntil([&] { return !ai.target; }, 15));
 }
-TEST_F(AutopilotTest, findsAWayAroundWalls) {
+TEST_F(AutopilotTest, FindsAWayAroundWalls) {
   auto rows = MatchWorld::openField(40, 20);
   for (std::size_t y = 0; y < 14; ++y)
     rows[y][20] = 'x';
@@ -81,7 +81,7 @@ TEST_F(AutopilotTest, findsAWayAroundWalls) {
   own->object().get<TankAI>()->remove();
   world.run(0.1);
 }
-TEST(MinHeapTest, givesTheSmallestFirst) {
+TEST(MinHeapTest, GivesTheSmallestFirst) {
   MinHeap<int> heap;
   for (const int n : {5, 3, 9, 1, 7, 3})
     heap.Add(n);

@@ -1,4 +1,4 @@
-// What the simple bot does at a time.
+// The states of the simple bot.
 #pragma once
 #include "Ui.Sandbox/Autopilot/PathFinder.h"
 #include "Ui.Sandbox/Autopilot/TankAI.h"

@@ -22,11 +22,13 @@ class DebugSpawnBombManager : public DebugTool {  // alt and a click: a bomb, or
 class DebugSpawnBonusManager : public DebugTool {  // ctrl and a click: the selected bonus; with shift in a free place
   DESCRIBED(DebugSpawnBonusManager)
  public:
-  std::vector<std::string> GetBonuses() const;       // "None" alone when there are none
-  void Select(int index);                            // of these
-  void Spawn();                                      // into every room
-  const eng::Template* selectedTankBonus = nullptr;  // these three: set by the template, and by tools
-  bool spawnOnPlayer = false;                        // else in the middle of the map
+  std::vector<std::string> GetBonuses() const;  // "None" alone when there are none
+  void Select(int index);                       // of these
+  void Spawn();                                 // into every room
+
+  // Set by the template, and by tools:
+  const eng::Template* selectedTankBonus = nullptr;
+  bool spawnOnPlayer = false;  // else in the middle of the map
   std::string playerId = "player_0";
 
  protected:

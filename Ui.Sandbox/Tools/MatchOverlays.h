@@ -1,4 +1,4 @@
-// What developers see on top of a running match. None of these changes it.
+// Views on top of a running match, for developers. None of these changes it.
 #pragma once
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/Ui.h"
@@ -34,7 +34,8 @@ class ShowHideDebug : public eng::Component {
   void created() override;
 
  private:
-  eng::Ref<eng::SceneObject> debugRoot;  // these two: set by the template
+  // Set by the template:
+  eng::Ref<eng::SceneObject> debugRoot;
   bool isShowDefault = false;
 };
 

@@ -4,7 +4,7 @@ namespace Quarnel::GameServer {
 namespace {
 struct BotMatchTest : testing::TestWithParam<MatchModeType> {};
 
-TEST_P(BotMatchTest, endsAndNobodyGetsStuck) {
+TEST_P(BotMatchTest, EndsAndNobodyGetsStuck) {
   GeneratedRoom room;
   room.matchModeType = GetParam();
   room.teams = room.matchModeType != MatchModeType::Deathmatch;

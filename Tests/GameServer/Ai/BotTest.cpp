@@ -33,7 +33,7 @@ struct BotTest : testing::Test {
   }
 };
 
-TEST_F(BotTest, twoFaceToFaceEndTheirDuel) {  // though each could shoot the other's bullets for ever
+TEST_F(BotTest, TwoFaceToFaceEndTheirDuel) {  // though each could shoot the other's bullets for ever
   bot("a");
   bot("b");
   start(withWall(MatchWorld::openField(60, 40), {0, 0, 60, 8}, '#'));
@@ -41,7 +41,7 @@ TEST_F(BotTest, twoFaceToFaceEndTheirDuel) {  // though each could shoot the oth
   place("b", {40, 20}, Direction::Left);
   EXPECT_TRUE(world.runUntil([&] { return world.room().Logic().IsComplete(); }, 60));
 }
-TEST_F(BotTest, soDoTwoWhoCannotStepAside) {
+TEST_F(BotTest, SoDoTwoWhoCannotStepAside) {
   bot("a");
   bot("b");
   auto map = withWall(MatchWorld::openField(60, 40), {0, 0, 60, 18}, '#');
@@ -50,7 +50,7 @@ TEST_F(BotTest, soDoTwoWhoCannotStepAside) {
   place("b", {40, 20}, Direction::Left);
   EXPECT_TRUE(world.runUntil([&] { return world.room().Logic().IsComplete(); }, 12));
 }
-TEST_F(BotTest, hunts) {  // around steel and through bricks
+TEST_F(BotTest, Hunts) {  // around steel and through bricks
   bot("a");
   world.invite("dummy");
   auto map = withWall(MatchWorld::openField(60, 40), {20, 0, 2, 30}, '#');
@@ -59,7 +59,7 @@ TEST_F(BotTest, hunts) {  // around steel and through bricks
   NetworkTank& dummy = place("dummy", {50, 10});
   EXPECT_TRUE(world.runUntil([&] { return dummy.TankStatus().isDead(); }, 90));
 }
-TEST_F(BotTest, findsItsWaysOverSeveralFrames) {
+TEST_F(BotTest, FindsItsWaysOverSeveralFrames) {
   for (const char* id : {"a", "near", "far"})
     world.invite(id);
   start(withWall(MatchWorld::openField(60, 40), {20, 0, 2, 30}, '#'));
@@ -79,7 +79,7 @@ TEST_F(BotTest, findsItsWaysOverSeveralFrames) {
   EXPECT_TRUE(world.runUntil([&] { return !drive.running(); }, 10));
   EXPECT_EQ(a.GridPoint(), (Point{14, 16}));
 }
-TEST_F(BotTest, goesAfterItsAttacker) {
+TEST_F(BotTest, GoesAfterItsAttacker) {
   bot("a");
   world.invite("sniper").tank->tankCharacteristics->Armor = 100'000'000;
   start();
@@ -88,7 +88,7 @@ TEST_F(BotTest, goesAfterItsAttacker) {
   a.onGameEvent(hit);
   EXPECT_TRUE(world.runUntil([&] { return sniper.TankStatus().damageReceived() > 0; }, 10));
 }
-TEST_F(BotTest, fetchesABonusThatLiesAhead) {
+TEST_F(BotTest, FetchesABonusThatLiesAhead) {
   bot("a");
   world.invite("dummy");
   auto map = withWall(MatchWorld::openField(), {0, 15, 40, 2}, '#');  // between them
@@ -98,7 +98,7 @@ TEST_F(BotTest, fetchesABonusThatLiesAhead) {
   world.room().RoomBonusManager().CreateBonusAt(MapBonusType::Exp, {25, 6});
   EXPECT_TRUE(world.runUntil([&] { return a.HasBonus(MapBonusType::Exp); }, 6));
 }
-TEST_F(BotTest, usesItsBonuses) {
+TEST_F(BotTest, UsesItsBonuses) {
   bot("a");
   world.invite("dummy");
   auto map = withWall(MatchWorld::openField(), {0, 15, 40, 2}, '#');
@@ -109,7 +109,7 @@ TEST_F(BotTest, usesItsBonuses) {
   EXPECT_TRUE(a.HasBonus(MapBonusType::AirStrike));
   EXPECT_TRUE(world.runUntil([&] { return dummy.TankStatus().damageReceived() > 0; }, 4));
 }
-TEST_F(BotTest, followsAWall) {
+TEST_F(BotTest, FollowsAWall) {
   bot("a");
   world.invite("dummy");
   start(withWall(MatchWorld::openField(30, 30), {10, 10, 10, 10}, '#'));
@@ -119,7 +119,7 @@ TEST_F(BotTest, followsAWall) {
   for (const Point corner : {Point{22, 22}, Point{8, 22}, Point{8, 8}, Point{22, 8}})
     EXPECT_TRUE(world.runUntil([&] { return a.GridPoint() == corner; }, 20)) << corner.ToString();
 }
-TEST_F(BotTest, bringsAFlagHome) {
+TEST_F(BotTest, BringsAFlagHome) {
   world.request.modeType = MatchModeType::CaptureFlag;
   bot("a", 1);
   bot("b", 1);
