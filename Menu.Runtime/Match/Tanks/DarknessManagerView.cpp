@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Match/Tanks/DarknessManagerView.h"
+#include <cmath>
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Match/Map/OnScreen.h"
 
@@ -9,7 +10,7 @@ CLASS(DarknessManagerView, eng::Component) {
 }
 
 void DarknessManagerView::becameActive() {
-  SurroundWindow();
+  SurroundHole();
   on([] { return eng::the<BattleDataModel>().LivingLocalPlayer(); },
      [this](const BattleDataModel::Tank& tank) { OnLiveLocalPlayerChanged(tank); });
 }
@@ -17,9 +18,9 @@ void DarknessManagerView::becameInactive() {
   _tween.stop();
   _limitedVisibleSubscription.clear();
 }
-// The shades reach from the window's edges to far beyond those of the screen.
-void DarknessManagerView::SurroundWindow() {
-  constexpr float kFar = 8000, kOverlap = 1;
+// The shades reach from the hole's edges to far beyond those of the screen.
+void DarknessManagerView::SurroundHole() {
+  constexpr float kFar = 8000;
   struct Side {
     eng::Vec2 anchorMin, anchorMax, pivot, size;
   };
@@ -27,6 +28,7 @@ void DarknessManagerView::SurroundWindow() {
                              {{1, 0}, {1, 1}, {0, 0.5f}, {kFar, kFar}},
                              {{0, 0}, {1, 0}, {0.5f, 1}, {0, kFar}},
                              {{0, 1}, {1, 1}, {0.5f, 0}, {0, kFar}}};
+  eng::Layout::of(*_hole).moves();
   for (std::size_t i = 0; i < std::min(_shades.size(), std::size(kSides)); ++i) {
     const Side& side = kSides[i];
     eng::Layout& shade = eng::Layout::of(*_shades[i]);
@@ -34,7 +36,7 @@ void DarknessManagerView::SurroundWindow() {
     shade.setAnchorMax(side.anchorMax);
     shade.setPivot(side.pivot);
     shade.setSizeDelta(side.size);
-    shade.setAnchoredPosition((side.pivot - eng::Vec2{0.5f, 0.5f}) * (2 * kOverlap));
+    shade.setAnchoredPosition({});
   }
 }
 
@@ -79,6 +81,10 @@ void DarknessManagerView::Animate(eng::Vec2 window, float alpha) {
 }
 
 void DarknessManagerView::lateUpdate() {
+  const eng::Vec2 window = eng::Layout::of(*_viewRect).size();
+  const float scale = eng::the<eng::Screen>().scale(), side = std::max(window.x, window.y);
+  const float whole = std::round(side * scale) / scale;  // pixels, so that the shades join it without a seam
+  eng::Layout::of(*_hole).setSize({whole, whole});
   if (_localPlayer)
     PlaceOnScreen(eng::Layout::of(*_viewRect), *_camera, _localPlayer->object().worldPosition());
 }

@@ -24,14 +24,15 @@ class DarknessManagerView : public eng::Component {
  private:
   void OnLiveLocalPlayerChanged(const BattleDataModel::Tank& tank);
   void Animate(eng::Vec2 window, float alpha);
-  void SurroundWindow();
+  void SurroundHole();
   eng::Vec2 WindowOf(int range) const { return rangeToSize * static_cast<float>(range); }
   eng::Vec2 WholeSize() const { return eng::Layout::of(*_root).size(); }
   // Set by the template:
-  std::vector<eng::Ref<eng::SceneObject>> _shades;  // left of the window, right, below and above
+  std::vector<eng::Ref<eng::SceneObject>> _shades;  // left of the hole, right, below and above
   eng::Vec2 rangeToSize{40, 40};                    // units of the interface for a cell of range
 
-  eng::Part<eng::SceneObject> _root{this, "all"}, _viewRect{this, "all/window"};
+  eng::Part<eng::SceneObject> _root{this, "all"}, _viewRect{this, "all/window"},
+      _hole{this, "all/window/hole"};  // round, also while the window grows to the screen's proportions
   eng::Part<eng::Camera> _camera{this, "/Camera"};
   BattleDataModel::Tank _localPlayer;
   eng::Subscriptions _limitedVisibleSubscription;
