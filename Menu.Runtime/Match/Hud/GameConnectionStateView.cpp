@@ -11,11 +11,18 @@ CLASS(GameConnectionStateView, eng::Component) {
   c.field("_connectedSprite", &Self::_connectedSprite);
   c.field("badConnectionTimeThreshold", &Self::badConnectionTimeThreshold);
 }
+static bool IsMatchOver() { return eng::the<BattleDataModel>().RoomStatus() == GameServer::RoomStatus::CompleteGame; }
+
 void GameConnectionStateView::becameActive() { _subscribe = untilDestroyed(SubscribeDelayedAsync()); }
+void GameConnectionStateView::becameInactive() {
+  _subscribe.cancel();
+  _tween.stop();
+}
 eng::Task<> GameConnectionStateView::SubscribeDelayedAsync() {
   co_await eng::delay(1);
-  if (eng::Engine::current().first<GameServer::GameNetworkManager>())
-    on([this] { return !_badConnection(); }, [this](bool connected) { OnConnected(connected); });
+  if (const auto* network = eng::Engine::current().first<GameServer::GameNetworkManager>())
+    on([this, network] { return !_badConnection() && (network->ClientConnected() || IsMatchOver()); },
+       [this](bool connected) { OnConnected(connected); });
 }
 void GameConnectionStateView::update() {
   _heardAt = std::max(_heardAt, eng::the<eng::NetClient>().lastMessageAt());

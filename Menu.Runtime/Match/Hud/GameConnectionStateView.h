@@ -1,16 +1,17 @@
 #pragma once
 #include "GameServer/Network/GameNetworkManager.h"
+#include "Menu.Runtime/Match/Model/BattleDataModel.h"
 #include "Menu.Runtime/Shared/Widgets/SpriteSwapView.h"
 
 namespace Quarnel::Menu {
-// A sign while nothing comes from the match server, and a short one when it is back. In its first second it says
+// A sign while the match server is away or silent, and a short one when it is back. In its first second it says
 // nothing: the server has not had the time to answer; nor between two matches, when guests are away for a moment.
 class GameConnectionStateView : public eng::Component {
   DESCRIBED(GameConnectionStateView)
  protected:
   void becameActive() override;
   void update() override;
-  void becameInactive() override { _tween.stop(); }
+  void becameInactive() override;
 
  private:
   void OnConnected(bool connected);

@@ -25,6 +25,14 @@ TEST(GameConnectionStateTest, ASignTellsThatNothingComesFromTheServer) {
   world.run(0.6);
   EXPECT_EQ(sign(), "link-back");
   world.run(2);
+  EXPECT_EQ(sign(), "");
+  me.in([] { eng::the<eng::NetClient>().leave(); });
+  world.run(0.1);
+  EXPECT_EQ(sign(), "link-lost");
+  world.run(4);
+  EXPECT_EQ(sign(), "");
+  world.room().Logic().CompeteGame();
+  world.run(0.2);
   me.in([] { eng::the<eng::NetClient>().leave(); });  // as between two matches
   for (int i = 0; i < 30; ++i) {
     world.run(0.1);
@@ -37,7 +45,13 @@ TEST(GameConnectionStateTest, ASignTellsThatTheServerWasNeverReached) {
   auto& me = world.playOnScreen("me");
   me.staying.cancel();
   me.in([&] { me.first<GameServer::GameNetworkManager>().StopClient(); });
-  const auto seen = [&] { return me.first<GameConnectionStateView>().object().activeBelow<eng::Image>().size(); };
+  auto& view = me.first<GameConnectionStateView>();
+  const auto seen = [&] { return view.object().activeBelow<eng::Image>().size(); };
+  world.run(0.9);
+  EXPECT_EQ(seen(), 0u);
+  me.in([&] { view.setEnabled(false); });
+  world.run(0.5);
+  me.in([&] { view.setEnabled(true); });  // its second begins anew
   world.run(0.9);
   EXPECT_EQ(seen(), 0u);
   world.run(0.7);
