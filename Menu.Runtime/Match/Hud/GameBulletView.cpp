@@ -16,10 +16,20 @@ class GameBulletView : public BattleDataModelViewBase {  // the booster of the o
 };
 
 CLASS(GameBulletView, eng::Component) {}
+
+static Api::BoosterType MapToBoosterType(GameServer::GameBulletType bullet) {
+  switch (bullet) {
+    case GameServer::GameBulletType::ImproveDamage: return Api::BoosterType::ImproveDamage;
+    case GameServer::GameBulletType::Microstun: return Api::BoosterType::Microstun;
+    case GameServer::GameBulletType::Slowdown: return Api::BoosterType::Slowdown;
+    case GameServer::GameBulletType::TransparentBullets: return Api::BoosterType::TransparentBullets;
+    default: return Api::BoosterType::None;
+  }
+}
 void GameBulletView::display() {
   const auto tank = battleDataModel().LocalPlayer();
-  const int booster = tank ? static_cast<int>(tank->TankBonuses().tankBuster()) : 0;
-  const auto bullet = _bulletRepository->GetBulletByType(Api::BoosterType(booster));  // the numbers are the same
+  const auto booster = tank ? tank->TankBonuses().tankBuster() : GameServer::GameBulletType::None;
+  const auto bullet = _bulletRepository->GetBulletByType(MapToBoosterType(booster));
   _iconImage->object().setActive(bullet.has_value());
   if (bullet)
     _iconImage->picture = bullet->icon;

@@ -9,13 +9,15 @@ std::string WaitPlayersWindow::TextOf(int seconds) { return seconds <= 0 ? "Star
 
 static bool IsWaiting() { return eng::the<BattleDataModel>().RoomStatus() == GameServer::RoomStatus::PreGameWaiting; }
 void WaitPlayersWindow::display() {
-  constexpr float kOpaqueAbove = 5;  // seconds
   rootContent->setActive(IsWaiting());
   if (!IsWaiting())
     return;
   const float left = battleDataModel().BattleTimerSeconds();
   timerLabel->text = TextOf(static_cast<int>(left));
-  _backGraphic->setAlpha(std::clamp(left / kOpaqueAbove, 0.f, 1.f));
+  const auto alphaAt = [](float seconds) { return std::clamp(seconds / 5, 0.f, 1.f); };
+  _backGraphic->setAlpha(alphaAt(left));
+  _fade = eng::tween(_backGraphic, &eng::Graphic::alpha, &eng::Graphic::setAlpha, alphaAt(left - 1), 1)
+              .ease(eng::Ease::Linear);  // until the clock tells the next second
 }
 void WaitPlayersWindow::becameActive() {
   on(

@@ -10,7 +10,8 @@ namespace Quarnel::Menu {
 class TankView : public eng::Component {
   DESCRIBED(TankView)
  public:
-  eng::SpriteRenderer* Picture() const { return spriteRenderer.get(); }
+  bool IsShowSprite() const { return spriteRenderer->enabled(); }
+  const std::shared_ptr<const eng::Sprite>& GetTankSprite() const { return spriteRenderer->sprite; }
 
  protected:
   void created() override;
@@ -21,7 +22,7 @@ class TankView : public eng::Component {
   eng::Task<> loadImage(std::string address);  // keeps the picture when none comes
 
   // Set by the template:
-  float _shotDuration = 0.3f;  // seconds
+  float _shotDuration = 0.3f;  // seconds; the flash hides the shell
   const ResourceManagerObject* _resourceManager = nullptr;
 
   eng::Part<eng::SpriteRenderer> spriteRenderer{this, "Picture"}, _shotRenderer{this, "Flash"},

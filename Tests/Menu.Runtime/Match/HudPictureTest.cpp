@@ -6,7 +6,9 @@
 #include "GameServer/Modes/NetworkFlagCapturedBaseRoomObject.h"
 #include "GameServer/Tanks/NetworkTankBonuses.h"
 #include "Menu.Runtime/Match/Hud/PlayerInMatchRowView.h"
+#include "Menu.Runtime/Match/Hud/SettingToggles.h"
 #include "Menu.Runtime/Match/Hud/TeamScoreView.h"
+#include "Menu.Runtime/Match/Hud/WaitPlayersWindow.h"
 #include "Menu.Runtime/Match/Input/OnScreenInputControl.h"
 #include "Menu.Runtime/Match/Tanks/TankView.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
@@ -40,7 +42,7 @@ TEST(HudPictureTest, APictureThatWasLostOnTheWayComesLater) {
   me.in([&] { Common::ResourceManager::SetInstance(pictures); });
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
   world.run(3);
-  EXPECT_EQ(me.first<TankView>().Picture()->sprite->texture, pictures->bitmap);
+  EXPECT_EQ(me.first<TankView>().GetTankSprite()->texture, pictures->bitmap);
   const auto& row = me.first<PlayerInMatchRowView>();
   const auto& inList = row.object().find("tank")->get<eng::Image>()->sprite();
   EXPECT_TRUE(inList && inList->texture == pictures->bitmap);
@@ -67,7 +69,15 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
   ASSERT_TRUE(world.runUntil([&] { return me.drives(); })) << world.logs();
   world.run(12.5);
   HudWorld::save(me, "wait");
-  world.run(7);
+  const auto* plate = me.first<WaitPlayersWindow>().object().find("countdown")->allBelow<eng::Plate>()[0];
+  float before = plate->alpha(), largestStep = 0;
+  for (int frame = 0; frame < 2 * 60; ++frame, before = plate->alpha()) {
+    world.run(1 / 60.0);
+    largestStep = std::max(largestStep, before - plate->alpha());
+  }
+  EXPECT_LT(before, 0.4f);
+  EXPECT_LT(largestStep, 0.05f) << "it fades in steps";
+  world.run(5);
 
   auto& own = *world.server->tank("me");
   own.OnHitDamage(36000);
@@ -105,6 +115,23 @@ TEST(HudPictureTest, FromTheCountdownToTheResult) {
   EXPECT_EQ(me.errors, "");
 }
 
+TEST(HudPictureTest, TheSwitchesAnswerToThePointer) {
+  HudWorld world;
+  world.invite("me");
+  world.start();
+  auto& me = world.playOnScreen("me");
+  const auto switches = me.engine.root().activeBelow<PropertyBoolToggleBinder>();
+  ASSERT_EQ(switches.size(), 2u);
+  for (const auto* each : switches) {
+    const eng::Vec2 corner = me.in([&] { return eng::Layout::of(each->object()).corners()[0]; });
+    const auto looks = [&](eng::Vec2 pointer) {
+      HudWorld::put(me, {.kind = eng::InputEvent::PointerMove, .at = pointer});
+      world.run(0.1);
+      return HudWorld::picture(me)->row(1080 - static_cast<int>(corner.y) - 20)[static_cast<int>(corner.x) + 8];
+    };
+    EXPECT_NE(looks(corner + eng::Vec2{20, 20}), looks({900, 500}));
+  }
+}
 TEST(HudPictureTest, TeamsFightForAFlag) {
   HudWorld world;
   world.playOn("Team_01");
