@@ -10,9 +10,8 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-// Leads back to the menu when the backend no longer knows of the match, and to the reward when the match has ended for
-// this player while no line leads to it. Not after a sign-out, which tells its own reason, nor in a match that was
-// opened without a search.
+// What leads out of a match by itself: the sign-out, a match that the backend has cancelled or no longer knows of, and
+// one that has ended for this player while no line leads to it. Not out of a match that was opened without a search.
 class MatchCancelledBehaviour : public eng::Component {
   DESCRIBED(MatchCancelledBehaviour)
  protected:
@@ -22,37 +21,33 @@ class MatchCancelledBehaviour : public eng::Component {
   eng::Ref<GameServer::GameNetworkManager> gameNetworkManager;  // set by the template
 };
 
-using Client::Game;
+using Api::MatchSearchState, Client::Game;
 
 CLASS(MatchCancelledBehaviour, eng::Component) { c.field("gameNetworkManager", &Self::gameNetworkManager); }
 
-static bool IsFromSearch() {
-  return !eng::the<Match::ClientConnectInfo>().WithoutSearch && Game::Get<Client::AuthorizationSystem>()->Authorized();
+// Tells the player why, unless that is told elsewhere. None: the match goes on.
+using WayOut = std::optional<std::string>;
+
+static WayOut Leads(bool connected) {
+  if (eng::the<Match::ClientConnectInfo>().WithoutSearch)
+    return {};
+  if (!Game::Get<Client::AuthorizationSystem>()->Authorized())  // first: it has emptied the state as well
+    return "";
+  const auto state = Game::Get<Client::MatchmakingSystem>()->State();
+  if (!state || (state->State == MatchSearchState::None && !MatchViewChanger::HasResult()))
+    return "Match lost";
+  if (state->State == MatchSearchState::Cancelled)
+    return "Match cancelled";
+  return state->State == MatchSearchState::Completed && !connected ? WayOut("") : WayOut();  // the reward tells
 }
 void MatchCancelledBehaviour::becameActive() {
-  const auto why = []() -> std::string {
-    if (!IsFromSearch())
-      return "";
-    const auto state = Game::Get<Client::MatchmakingSystem>()->State();
-    if (!state || (state->State == Api::MatchSearchState::None && !MatchViewChanger::HasResult()))
-      return "Match lost";
-    return state->State == Api::MatchSearchState::Cancelled ? "Match cancelled" : "";
-  };
-  on(why, [](const std::string& message) {
-    if (message.empty())
-      return;
-    PopupManager::Instance().Show({.Message = message, .Moving = false, .Duration = 3});
-    GameManager::Instance().LoadMenuSceneAsync().forget();
-  });
-  const auto hasEndedUnseen = [this] {
-    if (!IsFromSearch() || gameNetworkManager->ClientConnected())
-      return false;
-    const auto state = Game::Get<Client::MatchmakingSystem>()->State();
-    return state && state->State == Api::MatchSearchState::Completed;
-  };
-  on(hasEndedUnseen, [](bool yes) {
-    if (yes)
-      GameManager::Instance().LoadMenuSceneAsync().forget();
-  });
+  on([this] { return Leads(gameNetworkManager->ClientConnected()); },
+     [](const WayOut& why) {
+       if (!why)
+         return;
+       if (!why->empty())
+         PopupManager::Instance().Show({.Message = *why, .Moving = false, .Duration = 3});
+       GameManager::Instance().LoadMenuSceneAsync().forget();
+     });
 }
 }  // namespace Quarnel::Menu

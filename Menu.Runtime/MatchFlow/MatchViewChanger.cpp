@@ -39,7 +39,7 @@ void MatchViewChanger::started() {
   _finishMatchView = scene.allBelow<FinishMatchView>().at(0);
   whileAlive().on(_finishMatchView->OnQuit, [this] {
     if (!IsGuest())
-      return OpenMainMenuAndWaitResult();
+      return Leave(Why::IsOver);
     _finishMatchView->Hide();
     _hasSeenResult = true;
   });
@@ -94,10 +94,27 @@ eng::Task<> MatchViewChanger::HideModalLoaderAsync() {
 }
 
 // ---- ways out
+static eng::Task<> WaitMatchResultTask() {
+  co_await eng::within(10, eng::until([] {
+                         const auto state = Game::Get<MatchmakingSystem>()->State();
+                         return !state || state->Result || state->State != Api::MatchSearchState::Game;
+                       }));
+}
+void MatchViewChanger::Leave(Why why) {
+  if (IsGuest())
+    return eng::the<eng::ApplicationServices>().quit();
+  auto& search = *Game::Get<MatchmakingSystem>();
+  why == Why::GivesUp ? search.ForceQuit() : search.TellEnd();  // else the menu would lead back here
+  GameManager::Instance().LoadMenuSceneAsync(why == Why::OthersPlayOn ? eng::Task<>() : WaitMatchResultTask()).forget();
+}
+eng::Task<> MatchViewChanger::GoToMainMenuAsyncAfterDelay() {
+  co_await eng::realDelay(5);
+  Leave(Why::IsOver);
+}
 void MatchViewChanger::Back() { run(BackAsync()); }
 eng::Task<> MatchViewChanger::BackAsync() {
   if (co_await MayLeaveAsync())
-    OpenMainMenu();
+    GameManager::Instance().LoadMenuSceneAsync().forget();
 }
 eng::Task<bool> MatchViewChanger::MayLeaveAsync() {
   if (!_question.running())
@@ -109,37 +126,7 @@ eng::Task<bool> MatchViewChanger::AskAsync() {
     co_return true;
   if (co_await Ask("Want to leave the game?", {"Yes", "Cancel"}) != "Yes")
     co_return false;
-  ForceQuit();
+  Leave(Why::GivesUp);
   co_return true;
-}
-void MatchViewChanger::ForceQuit() {
-  if (IsGuest())
-    return Leave();
-  Game::Get<MatchmakingSystem>()->ForceQuit();
-  OpenMainMenuAndWaitResult();
-}
-void MatchViewChanger::Leave() {
-  if (IsGuest())
-    return eng::the<eng::ApplicationServices>().quit();
-  Game::Get<MatchmakingSystem>()->TellEnd();  // else the menu would lead back here
-  OpenMainMenu();
-}
-
-eng::Task<> MatchViewChanger::GoToMainMenuAsyncAfterDelay() {
-  co_await eng::realDelay(5);
-  OpenMainMenuAndWaitResult();
-}
-static eng::Task<> WaitMatchResultTask() {
-  co_await eng::within(10, eng::until([] {
-                         const auto state = Game::Get<MatchmakingSystem>()->State();
-                         return !state || state->Result || state->State != Api::MatchSearchState::Game;
-                       }));
-}
-void MatchViewChanger::OpenMainMenuAndWaitResult() {
-  Game::Get<MatchmakingSystem>()->TellEnd();
-  OpenMainMenu(WaitMatchResultTask());
-}
-void MatchViewChanger::OpenMainMenu(eng::Task<> waitTask) {
-  GameManager::Instance().LoadMenuSceneAsync(std::move(waitTask)).forget();
 }
 }  // namespace Quarnel::Menu

@@ -17,10 +17,13 @@ class MatchViewChanger : public FrameOpener {
   void OpenBattleView() {}  // the battle is what one sees anyway
   FrameViewBase& OpenSettingsView() { return Open("options"); }
 
-  void Back();       // asks first, while the match runs
-  void ForceQuit();  // gives the match up
-  void Leave();      // without telling the backend: somebody else plays on
-  void OpenMainMenu(eng::Task<> waitTask = {});
+  enum class Why {
+    GivesUp,       // the backend is told
+    IsOver,        // for this player
+    OthersPlayOn,  // another device has taken over: there is no result to wait for
+  };
+  void Leave(Why why);                       // a guest leaves the program, which he has begun with the match
+  void Back();                               // asks first, while the match runs
   eng::Task<bool> MayLeaveAsync() override;  // asks while the match runs; "Yes" gives it up
 
  protected:
@@ -32,7 +35,6 @@ class MatchViewChanger : public FrameOpener {
   eng::Task<> GoToMainMenuAsyncAfterDelay();
   eng::Task<> BackAsync();
   eng::Task<bool> AskAsync();
-  void OpenMainMenuAndWaitResult();
   eng::Task<bool> _question;                                 // one for all that lead out: the player's keys, and links
   eng::Property<bool> _isOver, _hasSeenResult;               // of the match in sight; the latter only for guests
   eng::Property<eng::Ref<MatchTopBarView>> _existingTopBar;  // found in the scene

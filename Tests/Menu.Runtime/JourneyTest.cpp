@@ -191,9 +191,15 @@ TEST_F(JourneyTest, APlayerWhoIsTurnedAwayOrHearsNothingComesToTheMenuToo) {
   serverRuns = true;
   Until("the match again", [&] { return network().ClientConnected() && Drives(); });
 
-  network().onAnotherClientConnect({});  // ---- the match goes on elsewhere
+  serverRuns = false;  // ---- the match goes on elsewhere, as the player learns while he is asked about the line
+  Until("the question", [&] { return Sees("Can't connect to game server. Quit?"); });
+  network().onAnotherClientConnect({});
   Pass(0.5);
   Save("displaced");
+  EXPECT_FALSE(Sees("Can't connect to game server. Quit?"));
+  serverRuns = true;
+  Until("the match again", [&] { return network().ClientConnected() && Drives(); });
+  Pass(1);
   EXPECT_TRUE(Sees("Your tank is now driven from another device.\n(code 2)"));
   ClickText("Quit");
   ExpectToGoOn("displaced");

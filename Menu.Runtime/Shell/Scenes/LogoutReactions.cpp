@@ -1,13 +1,10 @@
-// The reactions to a sign-out by the backend, as when the account is used elsewhere. Each stands in the scene
-// where it belongs.
-#include "Client/AuthorizationSystem.h"
+// The reactions to a sign-out by the backend, as when the account is used elsewhere. Each stands in the scene where it
+// belongs; a match is left by MatchCancelledBehaviour.
 #include "Client/Game.h"
 #include "Client/LogoutSystem.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/Describe.h"
-#include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
-#include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
@@ -22,19 +19,12 @@ class LogoutMenuBehaviour : public eng::Component {  // leads the menu to the si
  protected:
   void becameActive() override;
 };
-// Leaves the match, also when it was still loading at the time. A player who was never signed in stays.
-class LogoutGameBehaviour : public eng::Component {
-  DESCRIBED(LogoutGameBehaviour)
- protected:
-  void becameActive() override;
-};
 
 using Client::Game, Client::LogoutSystem;
 using Reason = Client::Shared<Api::UserEventDataLogout>;
 
 CLASS(LogoutPopupBehaviour, eng::Component) {}
 CLASS(LogoutMenuBehaviour, eng::Component) {}
-CLASS(LogoutGameBehaviour, eng::Component) {}
 
 void LogoutPopupBehaviour::becameActive() {
   on(Game::Get<LogoutSystem>()->LogoutChannel, [](const Reason& reason) {
@@ -47,11 +37,5 @@ void LogoutPopupBehaviour::becameActive() {
 void LogoutMenuBehaviour::becameActive() {
   on(Game::Get<LogoutSystem>()->LogoutChannel,
      [](const Reason&) { MenuViewChanger::Current().OpenAuthorizationView(); });
-}
-void LogoutGameBehaviour::becameActive() {
-  if (!eng::the<Match::ClientConnectInfo>().WithoutSearch && !Game::Get<Client::AuthorizationSystem>()->Authorized())
-    GameManager::Instance().LoadMenuSceneAsync().forget();  // it came while the match was loading
-  on(Game::Get<LogoutSystem>()->LogoutChannel,
-     [](const Reason&) { GameManager::Instance().LoadMenuSceneAsync().forget(); });
 }
 }  // namespace Quarnel::Menu
