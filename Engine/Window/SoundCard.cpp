@@ -36,26 +36,24 @@ SoundCard::~SoundCard() {
 }
 
 CardSpeakers::~CardSpeakers() {
-  for (auto& [path, tune] : tunes_)
-    Mix_FreeMusic(tune.music);  // stops it
-  sounds_.clear();              // the same
+  for (const auto& [path, tune] : tunes_)
+    Mix_FreeMusic(tune);  // stops it
+  sounds_.clear();        // the same
 }
-static std::optional<std::string> bytesOf(const Clip& clip) {
-  auto bytes = the<Resources>().bytes(clip.path, ResourceKind::Sound);
-  if (!bytes)
+static std::optional<std::string> fileOf(const Clip& clip) {
+  const auto file = the<Resources>().find(clip.path, ResourceKind::Sound);
+  if (!file)
     logWarning("There is no sound '{}'", clip.path);
-  return bytes;
-}
-static SDL_RWops* reader(const std::string& bytes) {
-  return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  return file ? std::optional(file->string()) : std::nullopt;
 }
 CardSpeakers::Sound& CardSpeakers::read(const Clip& clip) {
   const auto [place, isNew] = sounds_.try_emplace(clip.path);
-  if (auto bytes = isNew ? bytesOf(clip) : std::nullopt)
-    place->second.reading = beside([bytes = std::move(*bytes), path = clip.path] {
-      SDL_RWops* from = reader(bytes);
+  if (auto file = isNew ? fileOf(clip) : std::nullopt)
+    place->second.reading = beside([file = std::move(*file), path = clip.path] {
+      SDL_RWops* from = SDL_RWFromFile(file.c_str(), "rb");
       const Chunk chunk(Mix_LoadWAV_RW(from, 0), [](Mix_Chunk* c) { Mix_FreeChunk(c); });
-      SDL_RWclose(from);  // the library forgets it when it fails
+      if (from)
+        SDL_RWclose(from);  // the library forgets it when it fails
       const std::string problem = Mix_GetError();
       SDL_TLSCleanup();  // it remembers the last problem of each thread
       return chunk ? chunk : throw std::runtime_error(fmt::format("The sound '{}' can't be read: {}", path, problem));
@@ -73,21 +71,22 @@ Mix_Chunk* CardSpeakers::chunk(const Clip& clip) {
   return sound.chunk.get();
 }
 Mix_Music* CardSpeakers::tune(const Clip& clip) {
-  auto [place, isNew] = tunes_.try_emplace(clip.path);
-  Tune& tune = place->second;
-  if (auto bytes = isNew ? bytesOf(clip) : std::nullopt) {
-    tune.bytes = std::move(*bytes);
-    tune.music = Mix_LoadMUS_RW(reader(tune.bytes), 1);
-    if (!tune.music)
+  const auto [place, isNew] = tunes_.try_emplace(clip.path);
+  if (const auto file = isNew ? fileOf(clip) : std::nullopt) {
+    place->second = Mix_LoadMUS(file->c_str());
+    if (!place->second)
       logWarning("The music '{}' can't be read: {}", clip.path, Mix_GetError());
   }
-  return tune.music;
+  return place->second;
 }
 
 // A voice is a channel, and the number of its use.
 int CardSpeakers::channelOf(Voice voice) const {
   const int channel = voice % 64;
   return voice && card_->uses[static_cast<std::size_t>(channel)] == voice / 64 ? channel : -1;
+}
+static void fade(int, void* samples, int bytes, void* fader) {
+  static_cast<Fader*>(fader)->apply(static_cast<float*>(samples), static_cast<std::size_t>(bytes) / 8);
 }
 static int loudness(float volume) { return static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f); }
 Speakers::Voice CardSpeakers::play(const Clip& clip, float volume, Kind kind) {
@@ -101,8 +100,14 @@ Speakers::Voice CardSpeakers::play(const Clip& clip, float volume, Kind kind) {
     for (channel = 0; channel < SoundCard::kChannels && Mix_Playing(channel); ++channel) {
     }
     Mix_Chunk* found = channel < SoundCard::kChannels ? chunk(clip) : nullptr;
-    Mix_Volume(channel, loudness(volume));  // first, since a channel remembers its last one
-    if (!found || Mix_PlayChannel(channel, found, kind == Loop ? -1 : 0) < 0)
+    if (!found)
+      return 0;
+    Fader& fader = card_->faders[static_cast<std::size_t>(channel)];
+    fader.begin(kind == Loop ? 0 : volume);
+    fader.fadeTo(volume);
+    Mix_UnregisterAllEffects(channel);  // of one that did not play
+    Mix_RegisterEffect(channel, fade, nullptr, &fader);
+    if (Mix_PlayChannel(channel, found, kind == Loop ? -1 : 0) < 0)
       return 0;
   }
   return ++card_->uses[static_cast<std::size_t>(channel)] * 64 + channel;
@@ -111,13 +116,17 @@ void CardSpeakers::setVolume(Voice voice, float volume) {
   if (const int channel = channelOf(voice); channel == SoundCard::kMusic)
     Mix_VolumeMusic(loudness(volume));
   else if (channel >= 0)
-    Mix_Volume(channel, loudness(volume));
+    card_->faders[static_cast<std::size_t>(channel)].fadeTo(volume);
 }
 void CardSpeakers::stop(Voice voice) {
-  if (const int channel = channelOf(voice); channel == SoundCard::kMusic)
-    Mix_HaltMusic();
-  else if (channel >= 0)
-    Mix_HaltChannel(channel);
+  const int channel = channelOf(voice);
+  if (channel < 0)
+    return;
+  ++card_->uses[static_cast<std::size_t>(channel)];  // from now on the voice means nothing
+  if (channel == SoundCard::kMusic)
+    return static_cast<void>(Mix_HaltMusic());
+  card_->faders[static_cast<std::size_t>(channel)].fadeTo(0);
+  Mix_ExpireChannel(channel, static_cast<int>(Fader::kSeconds * 1000) + 50);
 }
 bool CardSpeakers::isPlaying(Voice voice) const {
   const int channel = channelOf(voice);

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include "Engine/Tasks/Task.h"
+#include "Engine/Window/Fader.h"
 #include "Engine/Window/Limiter.h"
 #include "Engine/Window/Speakers.h"
 
@@ -16,7 +17,8 @@ class SoundCard {
   ~SoundCard();
 
   static constexpr int kChannels = 32, kMusic = kChannels;
-  std::array<int, kChannels + 1> uses{};  // how often each channel, and the music, has begun something
+  std::array<int, kChannels + 1> uses{};  // counts what each channel, and the music, has begun or broken off
+  std::array<Fader, kChannels> faders;
 
  private:
   Limiter limiter_;
@@ -34,10 +36,6 @@ class CardSpeakers final : public Speakers {
   void prepare(const Clip& clip) override { read(clip); }
 
  private:
-  struct Tune {
-    std::string bytes;  // are read while it plays
-    Mix_Music* music;
-  };
   using Chunk = std::shared_ptr<Mix_Chunk>;
   struct Sound {
     Task<Chunk> reading;  // beside the frame loop
@@ -49,6 +47,6 @@ class CardSpeakers final : public Speakers {
   int channelOf(Voice voice) const;  // -1 when the voice has ended
   std::shared_ptr<SoundCard> card_;
   std::map<std::string, Sound> sounds_;
-  std::map<std::string, Tune> tunes_;
+  std::map<std::string, Mix_Music*> tunes_;  // are read while they play
 };
 }  // namespace eng

@@ -20,6 +20,8 @@ void SoundManager::display() {
   _sound->setMute(settings.SoundMute());
 }
 void SoundManager::PlayMusic(const eng::Clip& clip) {
+  if (_music->clip == clip && _music->isPlaying())
+    return;
   _music->clip = clip;
   _music->loop = true;
   _music->play();

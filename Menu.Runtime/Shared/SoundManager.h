@@ -18,7 +18,8 @@ class SoundManager : public Common::ResourceSingleton<SoundManager> {
   void display() override;
 
  private:
-  void PlayMusic(const eng::Clip& clip);      // from its beginning
+  // A piece that plays already goes on: the way to the menu asks for its music, and then the menu itself.
+  void PlayMusic(const eng::Clip& clip);
   eng::Ref<eng::AudioSource> _music, _sound;  // these two lines: set by the template
   eng::Clip _menuMusic, _matchMusic, _click;
 };

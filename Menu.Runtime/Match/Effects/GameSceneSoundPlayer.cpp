@@ -8,9 +8,14 @@ CLASS(GameSceneSoundPlayer, eng::Component) {
   c.field("soundsRepository", &Self::soundsRepository).field("dontDestroyOnLoad", &Self::dontDestroyOnLoad);
 }
 void GameSceneSoundPlayer::OnCreated() {
-  _tankSoundSource = &object().add<eng::AudioSource>();
-  if (soundsRepository)
-    run(PrepareSounds());
+  if (!soundsRepository)
+    return;
+  for (TankLoop& loop : _tankLoops) {
+    loop.source = &object().add<eng::AudioSource>();
+    loop.source->clip = (soundsRepository->*loop.sound).clip;
+    loop.source->loop = true;
+  }
+  run(PrepareSounds());
 }
 eng::Task<> GameSceneSoundPlayer::PrepareSounds() const {
   using All = SoundsRepository;
@@ -21,14 +26,16 @@ eng::Task<> GameSceneSoundPlayer::PrepareSounds() const {
   }
 }
 void GameSceneSoundPlayer::display() {
-  if (!_tankSoundSource)  // a second player, which is about to go
-    return;
   const auto& settings = GlobalSettings::Instance();
-  _tankSoundSource->setVolume(_tankClipVolume() * settings.SoundVolume());
-  _tankSoundSource->setMute(settings.SoundMute());
+  for (const TankLoop& loop : _tankLoops)
+    if (loop.source) {
+      const float volume = loop.sound == _heardLoop() ? (soundsRepository->*loop.sound).volume : 0;
+      loop.source->setVolume(volume * settings.SoundVolume());
+      loop.source->setMute(settings.SoundMute());
+    }
 }
 
-void GameSceneSoundPlayer::PlaySound(SoundData SoundsRepository::* sound) const {
+void GameSceneSoundPlayer::PlaySound(Sound sound) const {
   if (!soundsRepository)
     return;
   const SoundData& data = soundsRepository->*sound;
@@ -38,15 +45,16 @@ void GameSceneSoundPlayer::PlayOneShot(const std::string& clipName) const {
   if (soundsRepository)
     SoundManager::Instance().PlayOneShot(soundsRepository->GetClip(clipName));
 }
-void GameSceneSoundPlayer::PlayTankEngine(SoundData SoundsRepository::* sound) {
-  if (!soundsRepository)
-    return;
-  const SoundData& data = soundsRepository->*sound;
-  if (_tankSoundSource->clip == data.clip && _tankSoundSource->isPlaying())
-    return;
-  _tankClipVolume = data.volume;
-  _tankSoundSource->clip = data.clip;
-  _tankSoundSource->loop = true;
-  _tankSoundSource->play();
+void GameSceneSoundPlayer::PlayTankEngine(Sound sound) {
+  _heardLoop = sound;
+  for (const TankLoop& loop : _tankLoops)
+    if (loop.source && !loop.source->isPlaying())
+      loop.source->play();
+}
+void GameSceneSoundPlayer::StopPlayTankEngine() {
+  _heardLoop = nullptr;
+  for (const TankLoop& loop : _tankLoops)
+    if (loop.source)
+      loop.source->stop();
 }
 }  // namespace Quarnel::Menu

@@ -1,4 +1,5 @@
-// Plays the sounds of a match. Effects go through the SoundManager; the engine of the own tank is a loop of its own.
+// Plays the sounds of a match. Effects go through the SoundManager. The engine of the own tank has two loops, which
+// both play all the time: only their volumes change, so that it never begins anew.
 #pragma once
 #include "Common/Singleton.h"
 #include "Engine/Window/AudioSource.h"
@@ -20,18 +21,23 @@ class GameSceneSoundPlayer : public Common::Singleton<GameSceneSoundPlayer> {
 
   void PlayTankIdle() { PlayTankEngine(&SoundsRepository::idleTank); }
   void PlayTankMoving() { PlayTankEngine(&SoundsRepository::moveTank); }
-  void StopPlayTankEngine() { _tankSoundSource->stop(); }
+  void StopPlayTankEngine();
 
  protected:
   void OnCreated() override;
   void display() override;
 
  private:
+  using Sound = SoundData SoundsRepository::*;
+  struct TankLoop {
+    Sound sound;
+    eng::Ref<eng::AudioSource> source{};
+  };
   eng::Task<> PrepareSounds() const;  // so that none is read in the middle of a fight
-  void PlaySound(SoundData SoundsRepository::* sound) const;
-  void PlayTankEngine(SoundData SoundsRepository::* sound);  // one that runs already goes on
-  const SoundsRepository* soundsRepository = nullptr;        // without it all is silent; set by the template
-  eng::Ref<eng::AudioSource> _tankSoundSource;
-  eng::Property<float> _tankClipVolume;
+  void PlaySound(Sound sound) const;
+  void PlayTankEngine(Sound sound);
+  const SoundsRepository* soundsRepository = nullptr;  // without it all is silent; set by the template
+  TankLoop _tankLoops[2]{{&SoundsRepository::idleTank}, {&SoundsRepository::moveTank}};
+  eng::Property<Sound> _heardLoop = nullptr;
 };
 }  // namespace Quarnel::Menu

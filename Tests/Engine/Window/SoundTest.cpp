@@ -6,6 +6,7 @@
 #include "Engine/Tasks/Workers.h"
 #include "Engine/Window/AudioSource.h"
 #include "Engine/Window/Devices.h"
+#include "Engine/Window/Fader.h"
 #include "Engine/Window/Limiter.h"
 
 using namespace eng;
@@ -51,6 +52,24 @@ TEST(LimiterTest, KeepsLoudSumsBelowTheLimitAndQuietOnesAsTheyAre) {
   EXPECT_LE(loudest, 0.9001f);
   EXPECT_GT(loudest, 0.89f);
   EXPECT_FLOAT_EQ(samples.back(), before.back());
+}
+
+TEST(FaderTest, TwoLoopsCrossWithoutAJumpOrAHole) {
+  Fader idle, moving;
+  idle.begin(1);
+  moving.begin(0);
+  idle.fadeTo(0);
+  moving.fadeTo(1);
+  std::vector<float> a(2 * 9600, 0.5f), b = a;
+  for (std::size_t done = 0; done < a.size(); done += 1920) {  // as a sound card asks for them
+    idle.apply(&a[done], 960);
+    moving.apply(&b[done], 960);
+  }
+  for (std::size_t i = 2; i < a.size(); ++i) {
+    ASSERT_NEAR(a[i], a[i - 2], 0.0001f) << i;
+    ASSERT_NEAR(a[i] + b[i], 0.5f, 0.001f) << i;
+  }
+  EXPECT_EQ(a.back(), 0);
 }
 
 // The libraries set themselves up once in a process, so each try is another one.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include "Menu.Runtime/Match/Effects/GameSceneSoundPlayer.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
+#include "Menu.Runtime/Shared/SoundManager.h"
 #include "Tests/Menu.Runtime/Match/HudWorld.h"
 
 namespace Quarnel::Menu {
@@ -20,30 +21,31 @@ struct MatchSoundsTest : testing::Test {
   int count(const std::string& clip) {
     return static_cast<int>(std::ranges::count(played(), "Sounds/" + clip, [](const auto& p) { return p.clip.path; }));
   }
-  std::string engine() {  // what loops now
+  std::string engine() {  // what is heard of its loops, with their volumes
     std::string all;
     for (const auto& p : played())
-      if (p.kind == eng::Speakers::Loop && p.playing)
-        all += p.clip.path;
+      if (p.kind == eng::Speakers::Loop && p.playing && p.volume > 0)
+        all += fmt::format("{} {}", p.clip.path.substr(std::string("Sounds/").size()), p.volume);
     return all;
   }
 };
 
 TEST_F(MatchSoundsTest, TheEngineFollowsTheOwnTank) {
-  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  EXPECT_EQ(engine(), "engine-idle 1");
   world.hold(*me, eng::Key::W);
   world.run(0.6);
-  EXPECT_EQ(engine(), "Sounds/engine-move");
-  EXPECT_EQ(count("engine-move"), 1);
+  EXPECT_EQ(engine(), "engine-move 1");
   world.server->tank("me")->TankStatus().IsFreezingFromBonus = true;
   world.run(0.2);
-  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  EXPECT_EQ(engine(), "engine-idle 1");
   world.server->tank("me")->TankStatus().IsFreezingFromBonus = false;
   world.run(0.2);
+  EXPECT_EQ(count("engine-idle") + count("engine-move"), 2) << "none begins anew";
   me->in([] { GlobalSettings::Instance().SoundVolume = 0.5f; });
-  EXPECT_EQ(played()[played().size() - 1].volume, 0.5f);
+  EXPECT_EQ(engine(), "engine-move 0.5");
   me->in([] { GlobalSettings::Instance().SoundMute = true; });
-  EXPECT_EQ(played()[played().size() - 1].volume, 0);
+  EXPECT_EQ(engine(), "");
+  me->in([] { GlobalSettings::Instance().SoundMute = false; });
   world.server->tank("me")->OnHitDamage(100000000);
   world.run(1);
   EXPECT_EQ(engine(), "");
@@ -62,8 +64,20 @@ TEST_F(MatchSoundsTest, EverybodyHearsTheRoom) {
   EXPECT_EQ(count("flag_captured"), 1);
 }
 
+TEST_F(MatchSoundsTest, MusicThatPlaysAlreadyGoesOn) {
+  me->in([] {
+    auto& sounds = SoundManager::Instance();
+    sounds.PlayMatchMusic();
+    sounds.PlayMenuMusic();
+    sounds.PlayMenuMusic();
+    sounds.PlayMatchMusic();
+  });
+  EXPECT_EQ(count("match-music"), 2);
+  EXPECT_EQ(count("menu-music"), 1);
+}
+
 TEST_F(MatchSoundsTest, TheEndOfTheConnectionIsSilent) {
-  EXPECT_EQ(engine(), "Sounds/engine-idle");
+  EXPECT_EQ(engine(), "engine-idle 1");
   const std::size_t before = played().size();
   me->staying.cancel();
   me->in([this] { me->first<GameServer::GameNetworkManager>().StopClient(); });
