@@ -1,9 +1,6 @@
 // One match of bots alone on a map of the game, with a watch that none of them gets stuck.
 #pragma once
 #include "Engine/Base/TypeName.h"
-#include "GameServer.Ai.Core/AITaskGroups.h"
-#include "GameServer.Ai.Core/AITaskSwitches.h"
-#include "GameServer.Ai.Core/AITaskTimers.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Ai/TankAIManager.h"
 #include "GameServer/Ai/TankAIUtils.h"
@@ -11,30 +8,11 @@
 #include "Tests/GameServer/MatchWorld.h"
 
 namespace Quarnel::GameServer {
-// "RepeatAITask CompositeAITask (HitTriggerTaskStack ...)": the tasks of a bot that run.
+// "RepeatAITask CompositeAITask HitTriggerTaskStack ...": the tasks of a bot that run, each inside the one before.
 inline std::string runningTasks(const AITask& task) {
-  std::string all = eng::typeName(typeid(task));
-  all.erase(0, all.rfind(':') + 1);
-  std::string below;
-  const auto add = [&](const AITaskPtr& child) {
-    if (child && child->IsActive())
-      below += (below.empty() ? "" : ", ") + runningTasks(*child);
-  };
-  if (auto* stack = dynamic_cast<const AITaskStack*>(&task))
-    add(stack->ActiveTask());
-  else if (auto* repeat = dynamic_cast<const RepeatAITask*>(&task))
-    add(repeat->Task);
-  else if (auto* timeout = dynamic_cast<const TimeoutAITask*>(&task))
-    add(timeout->DefaultTask);
-  else if (auto* group = dynamic_cast<const CompositeAITask*>(&task))
-    std::ranges::for_each(group->Tasks, add);
-  else if (auto* sequence = dynamic_cast<const SequenceAITask*>(&task))
-    std::ranges::for_each(sequence->Tasks, add);
-  else if (auto* choice = dynamic_cast<const RandomSwitchAITask*>(&task))
-    std::ranges::for_each(choice->Tasks, add);
-  else if (auto* draw = dynamic_cast<const RandomSwitchWithTimeoutAITask*>(&task))
-    std::ranges::for_each(draw->Tasks, add);
-  return below.empty() ? all : all + " (" + below + ")";
+  const std::string name = eng::typeName(typeid(task));
+  const AITask* child = task.Child();
+  return name.substr(name.rfind(':') + 1) + (child ? " " + runningTasks(*child) : "");
 }
 
 class BotWatch {
