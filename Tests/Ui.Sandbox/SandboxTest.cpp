@@ -134,6 +134,21 @@ TEST_F(SandboxTest, ABotTakesTheWheelAndGivesItBack) {
   }
   EXPECT_EQ(errors, "");
 }
+TEST_F(SandboxTest, TheWrenchTellsTheTaskOfABot) {
+  open();
+  engine.scene().allBelow<ShowHideDebug>().at(0)->OnPressButton();
+  ASSERT_TRUE(runUntil([&] { return drives(); }, 3)) << errors;
+  const auto labels = engine.scene().allBelow<eng::Label>();
+  const auto task = std::ranges::find(labels, "bot", [](const eng::Label* label) { return label->object().name; });
+  const auto seen = [&](const char* player) {
+    const eng::Vec3 at = battle().Players[player]->object().worldPosition();
+    eng::the<eng::Input>().put({.kind = eng::InputEvent::PointerMove, .at = engine.first<eng::Camera>()->toScreen(at)});
+    engine.step(1 / 60.0);
+    return (*task)->text();
+  };
+  EXPECT_TRUE(seen("1").ends_with("AITask")) << seen("1");
+  EXPECT_EQ(seen("0"), "");
+}
 TEST_F(SandboxTest, ToolsWorkWhereTheMouseIs) {
   eng::the<SandboxOptions>().room.enableBots = false;
   open();
