@@ -10,8 +10,8 @@
 #include "Client/AbstractSystem.h"
 
 namespace Quarnel::Client {
-// The request has gone out, but no answer came: whether the money is gone shows once the account has been read anew.
-// Then `PaymentSystem::Cleared` tells, and `HasGoneThroughAsync` ends.
+// The request has gone out, but no clear answer came: whether the money is gone shows once the account has been read
+// anew. Then `PaymentSystem::Cleared` tells, and `HasGoneThroughAsync` ends.
 struct NoAnswer : std::runtime_error {
   NoAnswer() : std::runtime_error("No answer came") {}
 };
@@ -19,7 +19,7 @@ struct NoAnswer : std::runtime_error {
 enum class PaymentKind { Tank, Booster, LevelUp, Star, Repair, Conversion, Withdrawal };
 struct PaymentFate {
   PaymentKind Kind{};
-  bool Paid = false;          // as far as account and garage show it
+  bool Paid = false;          // or not so far: it may still come, and is told once more then
   Shared<TankDto> Tank = {};  // that was bought
 };
 
@@ -29,7 +29,7 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   Property<bool> TakesLong;     // so long that the player should read why nothing can be bought
   Stream<PaymentFate> Cleared;  // of a payment without an answer, and of one that has succeeded unseen
 
-  Task<bool> HasGoneThroughAsync() const;  // after NoAnswer
+  Task<bool> HasGoneThroughAsync() const;  // after NoAnswer; false: not so far
 
   // While another payment runs, each of these ends as cancelled, without a request.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);
@@ -50,9 +50,12 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   template <class T>
   Reply<T> PayForAsync(Payment payment, std::function<Reply<T>()> ask);
   Task<> PayAsync(Payment payment, std::function<Task<>()> send);
-  Task<> SendAsync(std::shared_ptr<Payment> payment, std::function<Task<>()> send);
-  Task<> ReadAnewAsync(std::shared_ptr<Payment> payment, bool isAnswered, bool tells);
+  static Task<> AnswerAsync(std::shared_ptr<Payment> payment, Task<> request);
+  Task<> ClearAsync(std::shared_ptr<Payment> payment, Task<> request);
+  Task<> LookForLateAsync();
+  void HasCome(const Payment& payment);
   Task<> TellIfItTakesLongAsync();
-  eng::Latest _reading, _patience;
+  std::vector<std::shared_ptr<Payment>> _open;  // not paid so far, as it seemed
+  eng::Latest _clearing, _late, _patience;
 };
 }  // namespace Quarnel::Client

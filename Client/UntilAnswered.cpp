@@ -3,6 +3,7 @@
 #include "Common/GrowingPause.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Http/Http.h"
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Client {
 bool IsAnswer(const std::exception_ptr& failure) {
@@ -42,17 +43,42 @@ eng::Task<> UntilHeard(std::function<eng::Task<>()> command) {
       throw;
   }
 }
-eng::Task<> OverlookRefusal(eng::Task<> request) {
+static double RealTime() { return eng::Context::current().clock.realTime; }
+eng::Task<> SendOnceAsync(eng::Task<> command, std::function<eng::Task<>()> readAnew, std::function<bool()> shows) {
+  constexpr double kMayTake = 5;  // seconds, though its answer is lost
+  const std::exception_ptr failure = co_await FailureOf(std::move(command));
+  const double end = RealTime() + kMayTake;
+  co_await readAnew();
+  if (!failure)
+    co_return;
+  const bool hasWorked = IsAnswerLost(failure) && co_await ShowsWithinAsync(end - RealTime(), readAnew, shows);
+  if (!hasWorked)
+    std::rethrow_exception(failure);
+}
+eng::Task<bool> ShowsWithinAsync(double seconds, std::function<eng::Task<>()> readAnew, std::function<bool()> shows) {
+  const double end = RealTime() + seconds;
+  for (double pause = 1; !shows(); pause *= 2) {
+    if (RealTime() >= end)
+      co_return false;
+    co_await eng::realDelay(std::min(pause, end - RealTime()));
+    co_await readAnew();
+  }
+  co_return true;
+}
+eng::Task<std::exception_ptr> FailureOf(eng::Task<> request) {
   try {
     co_await std::move(request);
   } catch (const std::exception&) {
+    co_return std::current_exception();
   }
+  co_return nullptr;
 }
+eng::Task<> OverlookRefusal(eng::Task<> request) { co_await FailureOf(std::move(request)); }
 bool IsAnswerLost(const std::exception_ptr& failure) {
   try {
     std::rethrow_exception(failure);
   } catch (const Api::ApiException& e) {
-    return e.ErrorCode == 502 || e.ErrorCode == 504;  // a gateway has lost it
+    return e.ErrorCode >= 500;
   } catch (const eng::HttpError& e) {
     return !e.unsent;
   } catch (const eng::JsonError&) {

@@ -11,12 +11,29 @@ eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(s
 // For a command: when an answer was lost, a refusal means that the first attempt was heard.
 eng::Task<> UntilHeard(std::function<eng::Task<>()> command);
 
+// For a command that would work twice if it were sent twice. `readAnew` reads what it changes, however it has ended.
+// When its answer was lost, it has succeeded if that data `shows` it, also some seconds later; otherwise this fails as
+// the command did.
+eng::Task<> SendOnceAsync(eng::Task<> command, std::function<eng::Task<>()> readAnew, std::function<bool()> shows);
+
+// Reads anew, ever more slowly, until the data `shows` what is awaited. False when it does not within so many seconds.
+eng::Task<bool> ShowsWithinAsync(double seconds, std::function<eng::Task<>()> readAnew, std::function<bool()> shows);
+
+template <class T>
+eng::Task<> WithoutResult(eng::Task<T> request) {
+  co_await std::move(request);
+}
+
+// None when the request has succeeded.
+eng::Task<std::exception_ptr> FailureOf(eng::Task<> request);
+
 // Ends well in any case.
 eng::Task<> OverlookRefusal(eng::Task<> request);
 
 // This failure is an answer: the same request would fail again.
 bool IsAnswer(const std::exception_ptr& failure);
 
-// The request of this failure has gone out, and the backend may have done what it was asked for.
+// The request of this failure has gone out, and the backend may have done what it was asked for: nothing came back, or
+// only that something has gone wrong there.
 bool IsAnswerLost(const std::exception_ptr& failure);
 }  // namespace Quarnel::Client

@@ -32,41 +32,26 @@ Task<> WalletSystem::CreateOneAsync(std::string network, Text subNetwork, std::s
   if (Creating())
     throw eng::Cancelled();
   Creating = true;
-  std::exception_ptr failure;
-  try {
-    co_await AskForAddressAsync(network, subNetwork, currency);
-  } catch (const std::exception&) {
-    failure = std::current_exception();
-  }
+  const std::exception_ptr failure = co_await FailureOf(AskForAddressAsync(network, subNetwork, currency));
   Creating = false;
   if (failure)
     std::rethrow_exception(failure);
 }
 Task<> WalletSystem::AskForAddressAsync(std::string network, Text subNetwork, std::string currency) {
-  std::exception_ptr lostAnswer;
-  try {
-    co_await Backend().Game().UserCreateCryptoWalletAsync(
-        UserCreateCryptoWalletRequestDto{.Network = network, .SubNetwork = subNetwork, .Currency = currency});
-  } catch (const std::exception&) {
-    lostAnswer = std::current_exception();
-    if (!IsAnswerLost(lostAnswer))
-      throw;
-  }
-  Changed();
-  co_await UpdateWalletAsync();
-  const auto lacksAddress = [&] {
-    const auto all = Wallets();
-    return std::ranges::any_of(*all, [&](const UserCryptoWalletDto& each) {
-      return each.Network == network && each.SubNetwork == subNetwork && each.Currency == currency &&
-             each.WalletAddress.value_or("").empty();
-    });
+  const auto readAnew = [this] {
+    Changed();
+    return OverlookRefusal(UntilAnswered([this] { return LoadWalletsAsync(); }));
   };
-  for (int tries = 0; tries < 10 && lacksAddress(); ++tries) {  // some networks take a while, and no event tells
-    co_await eng::realDelay(1);
-    co_await UpdateWalletAsync();
-  }
-  if (lostAnswer && lacksAddress())
-    std::rethrow_exception(lostAnswer);
+  const auto hasAddress = [=, this] {
+    const auto all = Wallets();
+    return all && std::ranges::none_of(*all, [&](const UserCryptoWalletDto& each) {
+             return each.Network == network && each.SubNetwork == subNetwork && each.Currency == currency &&
+                    each.WalletAddress.value_or("").empty();
+           });
+  };
+  const UserCreateCryptoWalletRequestDto wallet{.Network = network, .SubNetwork = subNetwork, .Currency = currency};
+  co_await SendOnceAsync(WithoutResult(Backend().Game().UserCreateCryptoWalletAsync(wallet)), readAnew, hasAddress);
+  co_await ShowsWithinAsync(10, readAnew, hasAddress);  // some networks take a while, and no event tells
 }
 template <class T>
 Task<T> WalletSystem::WithTermsAsync(Task<T> request) {

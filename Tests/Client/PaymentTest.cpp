@@ -139,6 +139,45 @@ TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
   backend.FailAny("RepairTankByUniqueId", std::make_exception_ptr(eng::HttpError("no route", 0, true)));
   EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
 }
+TEST_F(PaymentTest, whatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
+  std::string told;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Cleared, [&](const PaymentFate& fate) {
+    told += fate.Tank ? *fate.Tank->UniqueId + " " : fate.Paid ? "? " : "not so far, ";
+  });
+  std::vector<Optional<TankDto>> tanks;
+  const auto answer = [&] {
+    while (Asked("ProfileGet"))
+      backend.Answer("ProfileGet", UserDto{.Gold = 100});
+    while (Asked("GetMeTanks"))
+      backend.Answer("GetMeTanks", PageDtoTankDto{.Content = tanks});
+  };
+  const auto pass = [&](int seconds) {
+    for (; seconds > 0; --seconds, answer())
+      Step(1);
+  };
+  answer();
+  payments.BuyTankByRarityAsync(0).forget();
+  backend.FailAny("UserBuyStore", std::make_exception_ptr(ApiException(503, "")));
+  answer();
+  pass(6);
+  EXPECT_EQ(told, "not so far, ");
+  EXPECT_FALSE(payments.Paying());
+
+  const auto again = payments.BuyTankByRarityAsync(0);
+  tanks.push_back(TankDto{.UniqueId = "second"});
+  backend.Answer("UserBuyStore", BuyStoreItemResponseDto{.Tank = *tanks.back()});
+  answer();
+  pass(20);
+  EXPECT_EQ(told, "not so far, ") << "the screen tells of the second";
+  tanks.push_back(TankDto{.UniqueId = "first"});
+  pass(40);
+  EXPECT_EQ(told, "not so far, first ");
+  tanks.push_back(TankDto{.UniqueId = "a gift"});
+  pass(90);
+  EXPECT_EQ(told, "not so far, first ");
+  EXPECT_FALSE(Asked("ProfileGet"));
+}
 TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
   std::optional<bool> isPaid;
   eng::Subscriptions subscriptions;

@@ -145,7 +145,7 @@ TEST_F(HangarTest, PlacedPointsStayUntilTheyCount) {
   Pass(3);
   tank.FuelUsed += 1;  // the record that is read anew is another one
   backend.losses = 0;
-  Pass(5);
+  Pass(10);
   EXPECT_EQ(Figures(), promised);
   Click("apply");
   Pass(3);
