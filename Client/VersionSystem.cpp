@@ -13,9 +13,8 @@ void VersionSystem::OnInit() {
 }
 Task<> VersionSystem::CheckVersionAsync() {
   const auto reply = co_await Backend().Common().ClientGetLatestVersionAsync();
-  const std::string latest = reply->LatestVersion.value();
-  LatestVersion = latest;
-  Outdated = IsOutdated(Common::VersionUtils::GetVersionString(), latest);
+  LatestVersion = reply->LatestVersion;
+  Outdated = IsOutdated(Common::VersionUtils::GetVersionString(), reply->LatestVersion.value_or(""));
 }
 
 static std::vector<std::int32_t> Parse(const std::string& version) {  // nothing when it is none

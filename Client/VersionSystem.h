@@ -5,7 +5,7 @@
 namespace Quarnel::Client {
 class VersionSystem final : public AbstractSystem, Publishes<VersionSystem> {
  public:
-  Property<Text> LatestVersion;  // none until the first check has succeeded
+  Property<Text> LatestVersion;  // none before the first check, and when the backend names none
   Property<bool> Outdated;       // the running program is older
 
   void CheckVersion() { _check = CheckVersionAsync(); }  // also when the backend tells of a new one
