@@ -30,6 +30,18 @@ class GarageSystem final : public DataSystem, Publishes<GarageSystem> {
   Task<> ReadAllAnewAsync();
 
   Shared<TankDto> GetTank(const Text& uniqueId) const { return uniqueId ? Tanks[*uniqueId] : nullptr; }
+  // The tank chosen for battle if it is one of these, or else the first of them. Reactive.
+  template <class Tanks>
+  Shared<TankDto> ChosenOf(Tanks&& tanks) const {
+    const Text chosen = SelectedTank();
+    Shared<TankDto> first;
+    for (const Shared<TankDto>& tank : tanks) {
+      if (tank->UniqueId == chosen)
+        return tank;
+      first = first ? first : tank;
+    }
+    return first;
+  }
   auto GetTankObservable(Text uniqueId) const {  // for `on`
     return [this, uniqueId] { return GetTank(uniqueId); };
   }

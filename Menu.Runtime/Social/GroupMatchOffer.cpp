@@ -1,4 +1,5 @@
 // The battle that the group's leader offers to all members, and who has agreed so far.
+#include <ranges>
 #include "Api/Records/Social.h"
 #include "Client/Game.h"
 #include "Client/GameUtils.h"
@@ -144,17 +145,13 @@ void GroupMatchOfferModalView::display() {
   _why->text = "You have only " + FormatCurrencyValue(gold) + " ZELT";
 }
 Api::Text GroupMatchOfferModalView::GetTankIdForAccept() const {
-  const auto& garage = *Game::Get<GarageSystem>();
-  const auto selected = garage.SelectedTank();
-  const auto tank = garage.GetTank(selected);
   const auto offer = Offer();
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(offer ? offer->MatchType : Api::Text());
-  if (!tank || !tank->IsFree || (info && info->FreeTankSupport))
-    return selected;
-  for (const auto& [id, other] : garage.Tanks)
-    if (!other->IsFree)
-      return id;
-  return {};
+  const auto& garage = *Game::Get<GarageSystem>();
+  const auto tank = garage.ChosenOf(garage.Tanks | std::views::values | std::views::filter([&](const auto& each) {
+                                      return !each->IsFree || (info && info->FreeTankSupport);
+                                    }));
+  return tank ? tank->UniqueId : Api::Text();
 }
 void GroupMatchOfferModalView::OnConfirmClick() {
   run(Do(_confirmButton, Game::Get<MatchGroupSystem>()->AcceptGroupOfferAsync(GetTankIdForAccept()), Stays));

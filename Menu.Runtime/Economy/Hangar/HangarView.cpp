@@ -1,5 +1,6 @@
 // The hangar: all tanks of the player, and the chosen one with what it is, can do, has done and wears. A tank
 // that is chosen here is also the one for the next battle.
+#include <ranges>
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
@@ -63,11 +64,7 @@ void TankCard::show(const Tank& tank) {
   _free->setActive(tank->IsFree);
 }
 
-Tank HangarView::ShownTank() const {
-  const auto& garage = TheGarage();
-  const Tank chosen = garage.GetTank(garage.SelectedTank());
-  return chosen || garage.Tanks.size() == 0 ? chosen : garage.Tanks.begin()->second;
-}
+Tank HangarView::ShownTank() const { return TheGarage().ChosenOf(TheGarage().Tanks | std::views::values); }
 void HangarView::created() {
   on(_allTanksView->selected, [this](int index) {
     if (index >= 0)

@@ -43,12 +43,7 @@ std::vector<Tank> TankSelectView::Tanks() const {
   return SortedTanks(Game::Get<Client::GarageSystem>()->Tanks,
                      [onlyPaid](const Tank& tank) { return !onlyPaid || Common::NotFreeTankFilter(tank); });
 }
-Tank TankSelectView::OnTankSelect() const {
-  const auto tanks = Tanks();
-  const auto chosen = Game::Get<Client::GarageSystem>()->SelectedTank();
-  const auto at = std::ranges::find(tanks, chosen, [](const Tank& tank) { return tank->UniqueId; });
-  return at != tanks.end() ? *at : tanks.empty() ? nullptr : tanks.front();
-}
+Tank TankSelectView::OnTankSelect() const { return Game::Get<Client::GarageSystem>()->ChosenOf(Tanks()); }
 Api::Text TankSelectView::SelectedTankId() const {
   const Tank tank = OnTankSelect();
   return tank ? tank->UniqueId : Api::Text();
