@@ -21,8 +21,10 @@ void ConfirmPurchaseModalWindow::display() {  // the price as it is now
   _mint->SetPrice(offer ? offer->PriceGold : 0);
 }
 
-void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& priceGold) {
-  _message->text = "You are missing " + FormatCurrencyValue(priceGold) + " ZELT";
+void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& missing) {
+  static const eng::Decimal finest = *eng::Decimal::parse("0.000001");
+  const eng::Decimal nearest = missing.rounded(6);
+  _message->text = "You are missing " + FormatCurrencyValue(nearest < missing ? nearest + finest : nearest) + " ZELT";
 }
 
 void TankStatRowView::Setup(const Api::TankStats& stats) {

@@ -26,7 +26,7 @@ class ConfirmPurchaseModalWindow : public ModalWindow {  // its result is "mint"
 class NotEnoughMoneyModalWindow : public ModalWindow {  // "wallet", or empty
   DESCRIBED(NotEnoughMoneyModalWindow)
  public:
-  void Setup(const eng::Decimal& priceGold);
+  void Setup(const eng::Decimal& missing);
 
  private:
   eng::Part<eng::Label> _message{this, "message"};

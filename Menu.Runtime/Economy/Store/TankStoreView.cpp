@@ -22,7 +22,7 @@ class TankStoreView : public eng::Component {
  private:
   void Sell(StoreItem item, BuyButton& button);
   eng::Task<> ProcessBuyItem(StoreItem item, eng::Ref<eng::Widget> button);
-  eng::Task<> ShowNotEnoughMoneyAsync(eng::Decimal priceGold);
+  eng::Task<> ShowNotEnoughMoneyAsync(eng::Decimal missing);
   eng::Task<> ShowAcquiredTankAsync(eng::Shared<Api::TankDto> tank);
 
   eng::Part<StatesView> _states{this, "states"};
@@ -61,17 +61,17 @@ eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item, eng::Ref<eng::Widget> 
   const auto offer = item.Offer();
   const eng::Decimal price = offer ? offer->PriceGold : 0;
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  if ((user ? user->Gold : 0) < price)
-    co_return co_await ShowNotEnoughMoneyAsync(price);
+  if (const eng::Decimal gold = user ? user->Gold : 0; gold < price)
+    co_return co_await ShowNotEnoughMoneyAsync(price - gold);
   const auto tank = co_await WaitAt(button, item.BuyAsync());
   if (!active())  // another screen lies over this one
     TellPayment({Client::PaymentKind::Tank, true, tank});
   else if (tank)
     co_await ShowAcquiredTankAsync(tank);
 }
-eng::Task<> TankStoreView::ShowNotEnoughMoneyAsync(eng::Decimal priceGold) {
+eng::Task<> TankStoreView::ShowNotEnoughMoneyAsync(eng::Decimal missing) {
   auto& window = ModalWindowManager::Instance().Open<NotEnoughMoneyModalWindow>(
-      *this, "menu/economy/not-enough-money.xml", priceGold);
+      *this, "menu/economy/not-enough-money.xml", missing);
   if (co_await window.WaitCloseAsync() == "wallet")
     FrameOpener::Current().Open("wallet");
 }

@@ -61,7 +61,7 @@ TEST_F(StoreTest, NothingIsBoughtWithoutAYesOrWithoutTheMoney) {
   Click("mint");
   Pass(1);
   Save("store-missing");
-  EXPECT_TRUE(Sees("You are missing 12 500 ZELT"));
+  EXPECT_TRUE(Sees("You are missing 19.5 ZELT"));
   EXPECT_EQ(Gold(), gold);
   ClickText("Go to wallet");
   Pass(1);
@@ -98,7 +98,7 @@ TEST_F(StoreTest, ARefusalIsToldAndTheNextTryCounts) {
   Pass(1);
   Click("mint");
   Pass(1);
-  EXPECT_TRUE(Sees("You are missing 120 ZELT"));
+  EXPECT_TRUE(Sees("You are missing 20 ZELT"));
 }
 TEST_F(StoreTest, APlayerWhoLeavesTheStorePaysOnce) {
   OpenStore();
