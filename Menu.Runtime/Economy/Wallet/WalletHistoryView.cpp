@@ -26,7 +26,7 @@ class WalletHistoryView : public eng::Component {
   void Turn(int pages);
   void OnLeftPageClick() { Turn(-1); }
   void OnRightPageClick() { Turn(1); }
-  int TotalPages() const { return (_totalSize() + _pageSize - 1) / _pageSize; }
+  int TotalPages() const;
 
   eng::Part<eng::DropDown> _typeFilterDropdown{this, "filter"};
   eng::Part<eng::SceneObject> _paginationBlock{this, "pages"};
@@ -35,7 +35,7 @@ class WalletHistoryView : public eng::Component {
   eng::Part<StatesView> _states{this, "states"};
   eng::Part<eng::ItemList> _rows{this, "rows"};
   int _pageSize = 6;  // set by the template
-  eng::Property<int> _page, _totalSize;
+  eng::Property<int> _page;
   Fetched<Api::PageDtoUserWalletHistoryRow> _history;
 };
 
@@ -67,9 +67,13 @@ void WalletHistoryView::created() {
   _typeFilterDropdown->setOptions({"all", "withdraw", "deposit", "game"});
   on(_typeFilterDropdown->changed, [this](int) {
     _page = 0;
-    _totalSize = 0;
     RefreshHistory();
   });
+  on([this] { return _history(); },
+     [this](const auto& reply) {
+       if (reply && _page() > 0 && _page() >= TotalPages())  // there were more when the player turned to it
+         Turn(0);
+     });
   on(Game::Get<Client::UserNotificationSystem>()->Notifications, [this](const auto&) {  // a payment has been decided
     if (active())
       _history.AskAgain();
@@ -77,19 +81,21 @@ void WalletHistoryView::created() {
 }
 void WalletHistoryView::RefreshHistory() {
   const Api::Text type = _typeFilterDropdown->chosen() > 0 ? Api::Text(_typeFilterDropdown->chosenText()) : Api::Text();
-  _history = [type, page = _page(), size = _pageSize] {
+  _history.AskNext([type, page = _page(), size = _pageSize] {
     return Game::Get<Client::WalletSystem>()->GetHistoryAsync(type, page, size);
-  };
+  });
+}
+int WalletHistoryView::TotalPages() const {
+  const auto reply = _history();
+  return reply ? (static_cast<int>(reply->TotalSize) + _pageSize - 1) / _pageSize : 0;
 }
 void WalletHistoryView::Turn(int pages) {
   _page = std::clamp(_page() + pages, 0, std::max(0, TotalPages() - 1));
   RefreshHistory();
 }
 void WalletHistoryView::display() {
-  const auto reply = _history();
-  if (reply)
-    _totalSize = static_cast<int>(reply->TotalSize);
-  _paginationBlock->setActive(TotalPages() > 1);  // stays while the next page is loading
+  const auto reply = _history();  // the old page stays while the next one is loading
+  _paginationBlock->setActive(TotalPages() > 1);
   _paginationText->text = fmt::format("{} ... {}", _page() + 1, TotalPages());
   _paginationLeftButton->object().setActive(_page() > 0);
   _paginationRightButton->object().setActive(_page() < TotalPages() - 1);

@@ -38,6 +38,13 @@ class Fetched {
     AskAgain();
     return *this;
   }
+  // Another one, whose answer replaces the old one once it is here: the next page of a list.
+  void AskNext(Question question) {
+    if (!_all->question)
+      return void(*this = std::move(question));
+    _all->question = std::move(question);
+    AskAgain();
+  }
   void AskAgain() const { AskAgain(_all); }           // the old answer stays until there is a new one
   Value operator()() const { return _all->value(); }  // empty until it is here
   Client::LoadState State() const { return _all->state(); }
