@@ -6,6 +6,7 @@
 #include "Engine/QrCode/QrCode.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
+#include "Engine/Tasks/Workers.h"
 #include "Menu.Runtime/Economy/Wallet/WalletDropdown.h"
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
@@ -22,6 +23,7 @@ class WalletDepositView : public eng::Component {
 
  private:
   void ShowAddress(const Api::UserCryptoWalletDto& wallet);
+  eng::Task<> DrawCodeAsync(std::string address);
   void CopyWallet();
   eng::Task<> TellCopiedAsync(std::string address);
   void CreateWallet();
@@ -35,7 +37,7 @@ class WalletDepositView : public eng::Component {
   eng::Part<eng::Image> _qrImage{this, "code/image"};
   eng::Part<eng::Button> _createWalletButton{this, "no-address/create"}, _copyButton{this, "address/copy"};
   std::string _drawn;  // the address in the code
-  eng::Latest _copied;
+  eng::Latest _drawing, _copied;
 };
 
 using Client::Game, Client::WalletSystem;
@@ -70,7 +72,7 @@ static std::shared_ptr<eng::Bitmap> InkOf(const eng::Bitmap& code) {  // white w
   return ink;
 }
 void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
-  constexpr int kUsualMinimum = 5, kCodeSize = 512;
+  constexpr int kUsualMinimum = 5;
   const eng::Decimal minimum = FiguresOf(Game::Get<WalletSystem>()->Deposit()).Min.value_or(kUsualMinimum);
   const std::string coins = NetworkToDropdownItem(wallet);
   _infoText->text =
@@ -80,8 +82,13 @@ void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
   if (_drawn == *wallet.WalletAddress)
     return;
   _drawn = *wallet.WalletAddress;
-  _qrImage->sprite =
-      std::make_shared<eng::Sprite>(eng::Sprite::whole(InkOf(*eng::drawRobustQrCode(_drawn, kCodeSize))));
+  _drawing = DrawCodeAsync(_drawn);
+}
+eng::Task<> WalletDepositView::DrawCodeAsync(std::string address) {
+  constexpr int kSize = 512;
+  _qrImage->sprite = nullptr;  // money must not go to the address before
+  const auto ink = co_await eng::beside([=] { return InkOf(*eng::drawRobustQrCode(address, kSize)); });
+  _qrImage->sprite = std::make_shared<eng::Sprite>(eng::Sprite::whole(ink));
 }
 
 void WalletDepositView::CopyWallet() {
