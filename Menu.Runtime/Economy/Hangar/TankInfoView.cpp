@@ -1,9 +1,9 @@
 #include "Menu.Runtime/Economy/Hangar/TankInfoView.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Hangar/Rarity.h"
-#include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
+#include "Menu.Runtime/Economy/Hangar/RepairTankModalWindow.h"
+#include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
-#include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 

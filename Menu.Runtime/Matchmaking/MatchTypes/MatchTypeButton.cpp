@@ -7,7 +7,7 @@
 #include "Common/ClientUtils.h"
 #include "Common/SceneObjectExtensions.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
+#include "Menu.Runtime/Economy/Store/OfferToBuyTank.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"

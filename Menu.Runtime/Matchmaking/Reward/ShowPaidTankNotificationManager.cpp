@@ -6,7 +6,7 @@
 #include "Common/ClientUtils.h"
 #include "Engine/Application/Preferences.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
+#include "Menu.Runtime/Economy/Store/OfferToBuyTank.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 
 namespace Quarnel::Menu {

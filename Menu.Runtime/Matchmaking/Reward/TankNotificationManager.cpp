@@ -3,9 +3,9 @@
 #include "Client/GarageSystem.h"
 #include "Client/MatchmakingSystem.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
+#include "Menu.Runtime/Economy/Hangar/RepairTankModalWindow.h"
+#include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankNotices.h"
-#include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 #include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
 

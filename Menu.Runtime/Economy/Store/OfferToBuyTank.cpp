@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Economy/Store/BuyTankModalWindow.h"
+#include "Menu.Runtime/Economy/Store/OfferToBuyTank.h"
 
 namespace Quarnel::Menu {
 static eng::Task<bool> IsStoreWanted(eng::Task<std::string> answer) { co_return co_await std::move(answer) == "store"; }

@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
+#include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"

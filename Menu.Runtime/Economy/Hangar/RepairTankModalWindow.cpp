@@ -1,4 +1,4 @@
-#include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
+#include "Menu.Runtime/Economy/Hangar/RepairTankModalWindow.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Engine/Scene/Describe.h"
