@@ -11,7 +11,7 @@
 
 namespace Quarnel::Client {
 // The request has gone out, but no clear answer came: whether the money is gone shows once the account has been read
-// anew. Then `PaymentSystem::Cleared` tells, and `HasGoneThroughAsync` ends.
+// anew. Then `PaymentSystem::FateKnown` tells, and `HasGoneThroughAsync` ends.
 struct NoAnswer : std::runtime_error {
   NoAnswer() : std::runtime_error("No answer came") {}
 };
@@ -26,8 +26,8 @@ struct PaymentFate {
 class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
  public:
   Property<bool> Paying;
-  Property<bool> TakesLong;     // so long that the player should read why nothing can be bought
-  Stream<PaymentFate> Cleared;  // of a payment without an answer, and of one that has succeeded unseen
+  Property<bool> TakesLong;       // so long that the player should read why nothing can be bought
+  Stream<PaymentFate> FateKnown;  // of a payment without an answer, and of one that has succeeded unseen
 
   Task<bool> HasGoneThroughAsync() const;  // after NoAnswer; false: not so far
 
@@ -51,11 +51,11 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   Reply<T> PayForAsync(Payment payment, std::function<Reply<T>()> ask);
   Task<> PayAsync(Payment payment, std::function<Task<>()> send);
   static Task<> AnswerAsync(std::shared_ptr<Payment> payment, Task<> request);
-  Task<> ClearAsync(std::shared_ptr<Payment> payment, Task<> request);
+  Task<> SettleAsync(std::shared_ptr<Payment> payment, Task<> request);
   Task<> LookForLateAsync();
   void HasCome(const Payment& payment);
   Task<> TellIfItTakesLongAsync();
   std::vector<std::shared_ptr<Payment>> _open;  // not paid so far, as it seemed
-  eng::Latest _clearing, _late, _patience;
+  eng::Latest _settling, _late, _patience;
 };
 }  // namespace Quarnel::Client

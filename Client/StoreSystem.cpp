@@ -30,12 +30,14 @@ void StoreSystem::OnUserEvent(const UserEvent& event) {
   Tanks.put(rarity->second, std::move(item));
 }
 
-static int ItemId(const auto& item) { return item ? item->Id : throw ApiException(200, "item not found"); }
+static Optional<int> ItemId(const auto& item) { return item ? Optional<int>(item->Id) : std::nullopt; }
 
 Reply<TankDto> StoreSystem::BuyTankByRarityAsync(int rarity) { return BuyStoreItemAsync(ItemId(Tanks[rarity])); }
 Reply<TankDto> StoreSystem::BuyMysteryBoxAsync() { return BuyStoreItemAsync(ItemId(MysteryBox())); }
-Reply<TankDto> StoreSystem::BuyStoreItemAsync(int itemId) {
-  const auto reply = co_await Backend().Game().UserBuyStoreAsync(itemId);
+Reply<TankDto> StoreSystem::BuyStoreItemAsync(Optional<int> itemId) {
+  if (!itemId)
+    throw ApiException(200, "item not found");
+  const auto reply = co_await Backend().Game().UserBuyStoreAsync(*itemId);
   if (reply->Tank)
     Game::Get<GarageSystem>()->PutBought(*reply->Tank);
   co_return Share(reply->Tank);

@@ -20,7 +20,7 @@ class StoreSystem final : public DataSystem, Publishes<StoreSystem> {
 
   Task<> RefreshAsync() override;
   void OnUserEvent(const UserEvent& event) override;
-  Reply<TankDto> BuyStoreItemAsync(int itemId);
+  Reply<TankDto> BuyStoreItemAsync(Optional<int> itemId);
 
   std::map<int, int> _itemIdToTankRarity;
 };

@@ -7,7 +7,7 @@
 namespace Quarnel::Menu {
 static std::string TextOf(const Client::PaymentFate& fate) {
   if (!fate.Paid)
-    return "Nothing was paid";
+    return "Not paid so far. It may still come: look at the history before you try again.";
   switch (fate.Kind) {
     using enum Client::PaymentKind;
     case Tank:
@@ -23,7 +23,7 @@ static std::string TextOf(const Client::PaymentFate& fate) {
   return "";
 }
 void TellPayment(const Client::PaymentFate& fate) {
-  PopupManager::Instance().Show({.Message = TextOf(fate), .Markup = true});
+  PopupManager::Instance().Show({.Message = TextOf(fate), .Duration = fate.Paid ? 1.0 : 3.0, .Markup = true});
 }
 
 static eng::Task<> UntilItsFateIsKnownAsync(eng::Ref<eng::Widget> button, eng::Task<> payment) {
@@ -46,7 +46,7 @@ eng::Task<> Pay(ModalWindow& window, const eng::Ref<eng::Widget>& button, eng::T
 class PaymentNotices : public eng::Component {
   DESCRIBED(PaymentNotices)
  protected:
-  void created() override { on(Client::Game::Get<Client::PaymentSystem>()->Cleared, TellPayment); }
+  void created() override { on(Client::Game::Get<Client::PaymentSystem>()->FateKnown, TellPayment); }
 };
 CLASS(PaymentNotices, eng::Component) {}
 }  // namespace Quarnel::Menu

@@ -143,7 +143,7 @@ eng::Task<> WalletConvertView::TradeAsync() {
   }
   if (!isAnswered) {
     Give(0);
-    co_await TellLostAnswerAsync(_fromInputField);
+    co_await TellLostAnswerAsync(_fromInputField, Client::PaymentKind::Conversion);
   }
 }
 eng::Task<> WalletConvertView::ConvertAsync(OperationTerms terms) {

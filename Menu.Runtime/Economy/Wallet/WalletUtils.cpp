@@ -40,12 +40,14 @@ void ShowErrors(DecimalInputField& field, const std::vector<InputError>& errors,
   field.ShowHint("");
 }
 
-eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field) {
+eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field, Client::PaymentKind payment) {
   field->SetValue(0);
   field->News = "No answer came. The history tells whether it was paid";
-  const bool paid = co_await Client::Game::Get<Client::PaymentSystem>()->HasGoneThroughAsync();
-  if (field)
-    field->News = paid ? "It was paid, though no answer came" : "Nothing was paid: no answer came";
+  while (field && !field->News().empty()) {  // until the player types the next amount
+    const auto fate = co_await eng::next(Client::Game::Get<Client::PaymentSystem>()->FateKnown);
+    if (fate.Kind == payment && field && !field->News().empty())
+      field->News = fate.Paid ? "It was paid, though no answer came" : "Not paid so far. It may still come";
+  }
 }
 
 eng::Decimal TypedAmount(const DecimalInputField& field) { return field.ValueParsed() ? field.Value() : 0; }

@@ -62,6 +62,6 @@ eng::Task<> WalletWithdrawView::WithdrawAsync() {
     isAnswered = false;
   }
   if (!isAnswered)
-    co_await TellLostAnswerAsync(_usdInputField);
+    co_await TellLostAnswerAsync(_usdInputField, Client::PaymentKind::Withdrawal);
 }
 }  // namespace Quarnel::Menu

@@ -163,7 +163,7 @@ TEST_F(WalletTest, ALostAnswerLeavesNothingToPayAgainAndTellsWhatHasBecomeOfIt) 
     backend.losses = 0;
     Pass(12);
     EXPECT_EQ(Text("from/message/text"),
-              arrives ? "It was paid, though no answer came" : "Nothing was paid: no answer came");
+              arrives ? "It was paid, though no answer came" : "Not paid so far. It may still come");
     EXPECT_EQ(Balance() == before, !arrives);
     Enter("to", "4.75");
     Click("trade");
