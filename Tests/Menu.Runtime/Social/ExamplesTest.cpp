@@ -1,7 +1,7 @@
 // The examples of Menu.Runtime/Economy/README.md and Menu.Runtime/Social/README.md.
-#include "Menu.Runtime/Economy/Hangar/TankLevelUpManager.h"
+#include "Menu.Runtime/Economy/Hangar/RepairTankModalWindow.h"
+#include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
-#include "Menu.Runtime/Economy/Hangar/TankRepairViewManager.h"
 #include "Menu.Runtime/Economy/Hangar/TankShortInfoView.h"
 #include "Menu.Runtime/Economy/Hangar/TankStarsView.h"
 #include "Menu.Runtime/Economy/Hangar/TankStatistics.h"
