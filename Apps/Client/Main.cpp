@@ -49,7 +49,7 @@ int main(int count, char** arguments) try {
     fmt::print("{}", StartOptions::Help());
     return 0;
   }
-  std::signal(SIGPIPE, SIG_IGN);  // the game goes on when whoever read its log has gone
+  std::signal(SIGPIPE, SIG_IGN);  // the game goes on when nobody reads its log any more
   eng::showLogFrom(options.verbose ? eng::LogLevel::Info : eng::LogLevel::Notice);
   Menu::WindowedProgram program({.title = "Quarnel"}, options.settings);
   auto& services = eng::the<eng::ApplicationServices>();

@@ -1,4 +1,4 @@
-// What the command line asks the game for.
+// The options on the command line of the game.
 #pragma once
 #include <span>
 #include "Ui.Sandbox/SandboxOptions.h"

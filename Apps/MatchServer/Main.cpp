@@ -127,7 +127,7 @@ int main(int count, char** arguments) try {
   eng::the<ServerAddress>() = address;
   for (const int signal : {SIGINT, SIGTERM})
     std::signal(signal, [](int) { stopped = 1; });
-  std::signal(SIGPIPE, SIG_IGN);  // matches go on when whoever read the log has gone
+  std::signal(SIGPIPE, SIG_IGN);  // matches go on when nobody reads the log any more
   run(sideBySide(wanted, rooms), engine);
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());
