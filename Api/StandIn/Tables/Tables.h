@@ -17,11 +17,11 @@ using std::chrono::hours, std::chrono::milliseconds, std::chrono::minutes, std::
 extern const std::vector<std::pair<std::string, MatchModeConfig>> matchTypes;  // by their keys, as the menu lists them
 extern const Decimal commission;                                               // of prizes
 extern const std::vector<int> searching;                                       // how many, for each stake
-inline constexpr milliseconds oneIsFoundIn(800);
-inline constexpr seconds completeLasts(1);  // all are found and seen, before the match is prepared
-inline constexpr int stakeOfNobody = 1000;  // for that much nobody plays
+inline constexpr milliseconds oneIsFoundIn(400);
+inline constexpr milliseconds completeLasts(500);  // all are found and seen, before the match is prepared
+inline constexpr int stakeOfNobody = 1000;         // for that much nobody plays
 inline constexpr seconds nobodyIsFoundIn(30);
-inline constexpr int waitForPlayers = 3;  // seconds in the room: only one can come
+inline constexpr int waitForPlayers = 2;  // seconds in the room: only one can come
 inline constexpr int wearOfMatch = 5;
 
 // ---- Tanks.cpp

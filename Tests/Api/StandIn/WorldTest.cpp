@@ -160,13 +160,13 @@ TEST_F(WorldTest, theOrderHoldsThePlayersThatTheSearchHasShown) {
   Pass(4s);
   EXPECT_EQ(world.State(), MatchSearchState::Search) << "she has accepted";
   EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 2u);
-  Pass(3s);
+  Pass(1200ms);
   EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 5u);
-  Pass(1s);
+  Pass(400ms);
   EXPECT_EQ(world.State(), MatchSearchState::PrepareGame);
   EXPECT_EQ(world.MatchmakingInfo().Search->GroupPreview->Players->size(), 6u);
-  EXPECT_TRUE(host.orders.empty()) << "one has a second to see the last one";
-  Pass(1s);
+  EXPECT_TRUE(host.orders.empty()) << "one has time to see the last one";
+  Pass(500ms);
   const MatchOrder& order = host.orders.back();
   std::string teams;
   for (const auto& seat : order.seats)
@@ -196,7 +196,7 @@ TEST_F(WorldTest, nobodyElseHasThePlayersTank) {
 TEST_F(WorldTest, everyWayOutOfASearchReturnsTheStake) {
   const Decimal gold = Gold();
   const std::function<void()> ways[] = {[&] { world.MatchmakingCancel(); },
-                                        [&] { Pass(4s), world.MatchmakingCancel(); },  // all are found
+                                        [&] { Pass(2s), world.MatchmakingCancel(); },  // all are found
                                         [&] { Pass(6s), world.MatchmakingCancel(); },
                                         [&] { Pass(6s), world.MatchFailed(host.orders.back().id, "no room"); },
                                         [&] {
