@@ -31,19 +31,18 @@ LocalWorld::~LocalWorld() {
 void LocalWorld::Live() {
   using Time = std::chrono::steady_clock;
   constexpr std::chrono::microseconds frame(16'667), idle(100'000);
-  OrderedMatches matches(
-      _orders,
-      [this](const std::string& account, const std::function<void(Matches&)>& call) {
-        const eng::Context::Scope outside(nullptr);  // requests know no engine either
-        auto world = _backend.Of(account);
-        call(*world.operator->());
-      },
-      _transport);
+  const OrderedMatches::Tell tell = [this](const std::string& account, const std::function<void(Matches&)>& call) {
+    const eng::Context::Scope outside(nullptr);  // requests know no engine either
+    auto world = _backend.Of(account);
+    call(*world.operator->());
+  };
+  std::optional<OrderedMatches> matches;  // none: the world goes on without
+  Survive("The match server", [&] { matches.emplace(_orders, tell, _transport); });
   Api::StandIn::Commands commands(_backend);
   Terminal terminal;
   auto last = Time::now(), advanced = last;
   while (!_ends) {
-    std::this_thread::sleep_until(last + (matches.IsIdle() ? idle : frame));
+    std::this_thread::sleep_until(last + (!matches || matches->IsIdle() ? idle : frame));
     const auto now = Time::now();
     if (now >= advanced + idle) {
       advanced = now;
@@ -57,7 +56,8 @@ void LocalWorld::Live() {
         });
     }
     const std::chrono::duration<double> passed = now - std::exchange(last, now);
-    Survive("A match", [&] { matches.Step(passed.count()); });
+    if (matches)
+      Survive("A match", [&] { matches->Step(passed.count()); });
   }
 }
 }  // namespace Quarnel::MatchHosting

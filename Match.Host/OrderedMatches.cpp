@@ -42,7 +42,7 @@ OrderedMatches::OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<en
 OrderedMatches::~OrderedMatches() {
   eng::Context::Scope scope(_engine);
   while (!_open.empty())
-    Closed(std::string(_open.begin()->first), "the match server has ended");
+    Survive("A match's end", [this] { Closed(std::string(_open.begin()->first), "the match server has ended"); });
   _follows.clear();
 }
 void OrderedMatches::Step(double seconds) {
