@@ -29,7 +29,7 @@ static MapLayer toLayer(const TmxMap& map) {
   return layer;
 }
 
-// What a map's author would wonder about.
+// Tells a map's author why it looks other than in the editor.
 static void warn(const std::string& mapName, const TmxMap& map, const MapInstance& result) {
   const auto layers = std::ranges::count(map.layers, TmxLayerType::tilelayer, &TmxLayer::type);
   if (layers != 1)
@@ -61,6 +61,12 @@ std::shared_ptr<const MapInstance> MapInstanceService::CreateMap(const std::stri
   auto result = std::make_shared<const MapInstance>(toLayer(*map), std::move(tileSets));
   warn(mapName, *map, *result);
   return result;
+}
+void MapInstanceService::Prepare() {
+  if (const auto names = GetAllMapNames(); !names.empty())
+    for (const TmxTileSet& set : _repository->GetMap(names.front())->tilesets)
+      if (!set.source.empty())
+        _repository->ReadTileSet(set.source).forget();
 }
 
 std::shared_ptr<const MapInstance> MapInstanceServiceCache::CreateMap(const std::string& mapName) {

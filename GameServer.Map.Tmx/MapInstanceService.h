@@ -11,6 +11,7 @@ class MapInstanceService final : public IMapInstanceService {
       : _repository(std::move(tmxMapRepository)) {}
   std::shared_ptr<const MapInstance> CreateMap(const std::string& mapName) override;
   std::vector<std::string> GetAllMapNames() override { return _repository->GetAllMapNames(); }
+  void Prepare() override;
 
  private:
   const std::shared_ptr<ITmxMapRepository> _repository;
@@ -22,6 +23,7 @@ class MapInstanceServiceCache : public IMapInstanceService {
   explicit MapInstanceServiceCache(std::shared_ptr<IMapInstanceService> source) : _source(std::move(source)) {}
   std::shared_ptr<const MapInstance> CreateMap(const std::string& mapName) override;
   std::vector<std::string> GetAllMapNames() override { return _source->GetAllMapNames(); }
+  void Prepare() override { _source->Prepare(); }
 
  private:
   const std::shared_ptr<IMapInstanceService> _source;

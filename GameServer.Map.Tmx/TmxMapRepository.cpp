@@ -1,6 +1,7 @@
 #include "GameServer.Map.Tmx/TmxMapRepository.h"
 #include <fmt/format.h>
 #include <stdexcept>
+#include "Engine/Tasks/Workers.h"
 
 namespace Quarnel::GameServer {
 // `read(text)`, whose errors are told with the name of the file.
@@ -18,9 +19,16 @@ static auto readFile(const char* kind, const std::string& name, const std::optio
 std::shared_ptr<const TmxMap> TmxMapRepository::GetMap(const std::string& name) {
   return readFile("map", name, _resources->GetMap(name), [this](auto& text) { return _parser->ParseMap(text); });
 }
+static std::shared_ptr<const TmxTileSet> readTileSet(const std::string& name, const std::optional<std::string>& text,
+                                                     const ITmxMapParser& parser) {
+  return readFile("tile set", name, text, [&](auto& json) { return parser.ParseTileSet(json); });
+}
 std::shared_ptr<const TmxTileSet> TmxMapRepository::GetTileSet(const std::string& name) {
-  return readFile("tile set", name, _resources->GetTileSet(name),
-                  [this](auto& text) { return _parser->ParseTileSet(text); });
+  return readTileSet(name, _resources->GetTileSet(name), *_parser);
+}
+eng::Task<std::shared_ptr<const TmxTileSet>> TmxMapRepository::ReadTileSet(std::string name) {
+  return eng::beside(
+      [name, text = _resources->GetTileSet(name), parser = _parser] { return readTileSet(name, text, *parser); });
 }
 
 std::shared_ptr<const TmxMap> TmxMapRepositoryCache::GetMap(const std::string& name) {
@@ -28,8 +36,18 @@ std::shared_ptr<const TmxMap> TmxMapRepositoryCache::GetMap(const std::string& n
   return known != _maps.end() ? known->second : _maps[name] = _source->GetMap(name);
 }
 std::shared_ptr<const TmxTileSet> TmxMapRepositoryCache::GetTileSet(const std::string& name) {
-  const auto known = _tileSets.find(name);
-  return known != _tileSets.end() ? known->second : _tileSets[name] = _source->GetTileSet(name);
+  if (const auto known = _tileSets.find(name); known != _tileSets.end())
+    return known->second;
+  const auto begun = _reading.extract(name);
+  return _tileSets[name] = begun ? eng::the<eng::Workers>().outcome(begun.mapped()) : _source->GetTileSet(name);
+}
+eng::Task<std::shared_ptr<const TmxTileSet>> TmxMapRepositoryCache::ReadTileSet(std::string name) {
+  if (const auto known = _tileSets.find(name); known != _tileSets.end())
+    co_return known->second;
+  auto& reading = _reading[name];
+  if (!reading.state())
+    reading = _source->ReadTileSet(name);
+  co_return co_await reading;
 }
 Common::Texture TmxMapRepositoryCache::GetImage(const std::string& name) {
   Common::Texture image = _images[name].lock();

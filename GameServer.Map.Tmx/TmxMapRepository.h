@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include "Engine/Tasks/Task.h"
 #include "GameServer.Map.Tmx/ITmxResourceRepository.h"
 #include "GameServer.Map.Tmx/TmxMapParserJson.h"
 
@@ -11,6 +12,7 @@ class ITmxMapRepository {
   virtual ~ITmxMapRepository() = default;
   virtual std::shared_ptr<const TmxMap> GetMap(const std::string& name) = 0;  // what is missing is an error
   virtual std::shared_ptr<const TmxTileSet> GetTileSet(const std::string& name) = 0;
+  virtual eng::Task<std::shared_ptr<const TmxTileSet>> ReadTileSet(std::string name) = 0;  // beside the frame loop
   virtual Common::Texture GetImage(const std::string& name) = 0;  // none: there is no such picture
   virtual std::vector<std::string> GetAllMapNames() = 0;
 };
@@ -21,6 +23,7 @@ class TmxMapRepository final : public ITmxMapRepository {
       : _resources(std::move(resourceRepository)), _parser(std::move(mapParser)) {}
   std::shared_ptr<const TmxMap> GetMap(const std::string& name) override;
   std::shared_ptr<const TmxTileSet> GetTileSet(const std::string& name) override;
+  eng::Task<std::shared_ptr<const TmxTileSet>> ReadTileSet(std::string name) override;
   Common::Texture GetImage(const std::string& name) override { return _resources->GetImage(name); }
   std::vector<std::string> GetAllMapNames() override { return _resources->GetAllMapNames(); }
 
@@ -34,7 +37,8 @@ class TmxMapRepositoryCache final : public ITmxMapRepository {
  public:
   explicit TmxMapRepositoryCache(std::shared_ptr<ITmxMapRepository> source) : _source(std::move(source)) {}
   std::shared_ptr<const TmxMap> GetMap(const std::string& name) override;
-  std::shared_ptr<const TmxTileSet> GetTileSet(const std::string& name) override;
+  std::shared_ptr<const TmxTileSet> GetTileSet(const std::string& name) override;  // waits for one that is being read
+  eng::Task<std::shared_ptr<const TmxTileSet>> ReadTileSet(std::string name) override;
   Common::Texture GetImage(const std::string& name) override;
   std::vector<std::string> GetAllMapNames() override { return _source->GetAllMapNames(); }
 
@@ -42,6 +46,7 @@ class TmxMapRepositoryCache final : public ITmxMapRepository {
   const std::shared_ptr<ITmxMapRepository> _source;
   std::map<std::string, std::shared_ptr<const TmxMap>> _maps;
   std::map<std::string, std::shared_ptr<const TmxTileSet>> _tileSets;
+  std::map<std::string, eng::Task<std::shared_ptr<const TmxTileSet>>> _reading;
   std::map<std::string, std::weak_ptr<const eng::Texture>> _images;
 };
 }  // namespace Quarnel::GameServer

@@ -11,7 +11,7 @@ class MapPicture {
   static constexpr int kBlock = 8, kPixels = 32;  // cells, and pixels of one
 
   MapPicture(int width, int height);  // in cells
-  // What lies below all tiles: a picture with 32 pixels a cell, which begins at the upper left corner.
+  // The ground below all tiles: a picture with 32 pixels a cell, which begins at the upper left corner.
   void SetGround(std::shared_ptr<const eng::Texture> ground);
   // The sprite fills one cell, moved by `offset` to the right and up. None: an empty cell.
   void SetTile(int index, std::shared_ptr<const eng::Sprite> sprite, eng::Vec2 offset = {});
@@ -56,7 +56,7 @@ class MapPicture {
   std::vector<Share> _across, _down;
   std::shared_ptr<eng::Bitmap> _bitmap, _next;  // `_next`: while it is being painted
   std::vector<eng::Rect> _parts;
-  eng::DrawList _list;                 // these two are kept for their memory
-  std::vector<std::uint32_t> _narrow;  // the large picture, scaled across
+  eng::DrawList _list;                 // kept for its memory
+  std::vector<std::uint32_t> _narrow;  // the same; the large picture, scaled across
 };
 }  // namespace Quarnel::GameServer

@@ -19,7 +19,7 @@ class MapTileAnimated : public RenderMapTile {
 
  private:
   void InitByProperty(const GameServer::MapTile& tile);
-  const TileAnimationCollection* tileAnimationCollection = nullptr;  // these three: set by the template
+  const TileAnimationCollection* tileAnimationCollection = nullptr;  // set by the template, as are the renderers
   eng::Ref<eng::SpriteRenderer> _frameRenderer1, _frameRenderer2;
   TileAnimationsFrames::Sprites _frames;
   float _position = 0, _delay = 0;

@@ -1,4 +1,4 @@
-// What shows one cell of a map. Its layer paints the still pictures of all cells into one; over that, cells that move
+// The view of one cell of a map. Its layer paints the still pictures of all cells into one; over that, cells that move
 // have sprites of their own.
 #pragma once
 #include "Engine/Scene/Component.h"

@@ -7,11 +7,23 @@
 namespace Quarnel::GameServer {
 CLASS(RenderTilesMapLayer, eng::Component) {}
 
-static constexpr int kBlocksAFrame = 4, kAllBlocks = 1 << 30;  // a block takes about a millisecond
+// A window gets its picture bit by bit; a program without one gets all of it at once.
+static bool PaintsBitByBit() { return eng::the<eng::Workers>().threads; }
+static bool Paint(MapPicture& picture, float pixelsPerCell) {
+  if (!PaintsBitByBit())
+    return picture.Refresh(pixelsPerCell);
+  using Time = std::chrono::steady_clock;
+  const auto end = Time::now() + std::chrono::milliseconds(3);
+  bool isComplete = false;
+  while (!isComplete && Time::now() < end)
+    isComplete = picture.Refresh(pixelsPerCell, 1);  // a block takes about a millisecond
+  return isComplete;
+}
 
 void RenderTilesMapLayer::Init(int width, int height, std::shared_ptr<const eng::Texture> ground) {
   _tiles.assign(static_cast<std::size_t>(width * height), nullptr);
   _width = width;
+  _madeIn = eng::Context::current().clock.frame;
   _below = {.picture = std::make_unique<MapPicture>(width, height), .order = -1};  // moving cells lie over it
   _above = {.picture = std::make_unique<MapPicture>(width, height), .order = 2 * kTanks};
   _below.picture->SetGround(std::move(ground));
@@ -68,11 +80,15 @@ void RenderTilesMapLayer::Show(int tileIndex) {
 }
 
 bool RenderTilesMapLayer::Refresh(float pixelsPerCell, eng::Vec2 corner) {
-  return RefreshSide(_below, pixelsPerCell, corner) && RefreshSide(_above, pixelsPerCell, corner);
+  if (PaintsBitByBit() && eng::Context::current().clock.frame == _madeIn)
+    return false;  // the tiles have taken their time
+  const auto before = _below.shown;
+  return RefreshSide(_below, pixelsPerCell, corner) &&
+         (before == _below.shown || !PaintsBitByBit()) &&  // one side a frame
+         RefreshSide(_above, pixelsPerCell, corner);
 }
 bool RenderTilesMapLayer::RefreshSide(Side& side, float pixelsPerCell, eng::Vec2 corner) {
-  // A window gets its picture bit by bit; a program without one gets all of it at once.
-  if (!side.picture->Refresh(pixelsPerCell, eng::the<eng::Workers>().threads ? kBlocksAFrame : kAllBlocks))
+  if (!Paint(*side.picture, pixelsPerCell))
     return false;
   const auto& parts = side.picture->Parts();
   // One pixel of the picture is one of the screen, whatever that makes of the map's size.

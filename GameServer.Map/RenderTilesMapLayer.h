@@ -38,7 +38,8 @@ class RenderTilesMapLayer : public eng::Component {
   static constexpr int kTurns = 6;
   std::vector<RenderMapTile*> _tiles;  // by cell
   int _width = 0;
-  std::vector<int> _moving;  // cells, which take turns
+  std::uint64_t _madeIn = 0;  // which frame
+  std::vector<int> _moving;   // cells, which take turns
   int _turn = 0;
   float _sinceTurn[kTurns]{};  // seconds
   Side _below, _above;

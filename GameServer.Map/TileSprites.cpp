@@ -11,10 +11,12 @@ void CreateTileSprites(TileSprites& sprites, const MapTileSet& tileSet, std::sha
   const int countY = tileSet.TileHeight > 0 ? tileSet.ImageHeight / tileSet.TileHeight : 0;
   if (countX == 0)
     return;
+  const auto all = std::make_shared<std::vector<eng::Sprite>>();  // thousands, which share their memory
+  all->reserve(tileSet.Tiles.size());
   for (const auto& [id, tile] : tileSet.Tiles) {
     const eng::Rect part = CalcRectFromGid(countX, countY, id, tileSet.TileWidth, tileSet.TileHeight);
-    sprites[id + tileSet.FirstGid] =
-        std::make_shared<const eng::Sprite>(eng::Sprite{.texture = texture, .part = part, .pixelsPerUnit = part.width});
+    all->push_back({.texture = texture, .part = part, .pixelsPerUnit = part.width});
+    sprites[id + tileSet.FirstGid] = std::shared_ptr<const eng::Sprite>(all, &all->back());
   }
 }
 }  // namespace Quarnel::GameServer

@@ -1,4 +1,5 @@
-// Loads the pictures of the player's tanks before a screen wants them. The menu's scene has one.
+// Loads what the player will see next before a screen wants it: the pictures of their tanks, the large screens, and
+// during a search the battle. The menu's scene has one.
 #pragma once
 #include "Api/Records/Tank.h"
 #include "Common/Singleton.h"
@@ -9,5 +10,9 @@ class ResourceManagerPrefetch : public Common::Singleton<ResourceManagerPrefetch
  private:
   void becameActive() override;
   void Load(const Api::TankDto& tank);
+  eng::Task<> ReadScreens() const;
+  eng::Task<> ReadBattle() const;
+  std::vector<std::string> _screens;  // set by the template, as is the next one
+  const eng::Template* _mapRenderer = nullptr;
 };
 }  // namespace Quarnel::Menu

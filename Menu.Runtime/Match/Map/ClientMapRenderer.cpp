@@ -48,9 +48,11 @@ void ClientMapRenderer::Init(GenericViewPool& viewPool, eng::Camera& camera, boo
   _camera = &camera;
   _showHiddenTiles = showHiddenTiles;
 }
-void ClientMapRenderer::ReadPictures() const {
-  readPicture(tilesetTexture);
-  readPicture(groundTexture);
+void ClientMapRenderer::ReadPictures(const eng::Template& renderer) {
+  eng::SceneObject& example = eng::Engine::current().makeInactive(renderer);  // knows their names
+  readPicture(example.get<ClientMapRenderer>()->tilesetTexture);
+  readPicture(example.get<ClientMapRenderer>()->groundTexture);
+  example.destroyAtOnce();
 }
 void ClientMapRenderer::BindTileMap(NetworkTileMap& tileMap) {
   UnBindTileMap();

@@ -12,7 +12,8 @@ class ClientMapRenderer : public eng::Component {
   DESCRIBED(ClientMapRenderer)
  public:
   void Init(GenericViewPool& viewPool, eng::Camera& camera, bool showHiddenTiles);  // first of all
-  void ReadPictures() const;  // beside the frame loop, so that they are there when a map comes
+  // Beside the frame loop, so that they are there when a map comes. `renderer` is the template of one.
+  static void ReadPictures(const eng::Template& renderer);
   void BindTileMap(GameServer::NetworkTileMap& tileMap);  // of the last one, what is the same stays painted
   void UnBindTileMap();                                   // leaves the views as they are
   void SetShowHiddenTiles(bool show);

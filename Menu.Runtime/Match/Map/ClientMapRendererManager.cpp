@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Match/Map/ClientMapRendererManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Tasks/Waits.h"
 
 namespace Quarnel::Menu {
 CLASS(ClientMapRendererManager, eng::Component) {
@@ -8,9 +9,7 @@ CLASS(ClientMapRendererManager, eng::Component) {
 }
 
 void ClientMapRendererManager::created() {
-  eng::SceneObject& example = eng::Engine::current().makeInactive(*rendererTemplate);  // knows its pictures
-  example.get<ClientMapRenderer>()->ReadPictures();
-  example.destroyAtOnce();
+  ClientMapRenderer::ReadPictures(*rendererTemplate);
   auto& maps = eng::the<GameServer::TileMapManager>();
   on(maps.onStartClient, [this](const Map& map) { OnTileMapStartClient(map); });
   on(maps.onStopClient, [this](const Map& map) { OnTileMapStopClient(map); });
@@ -18,14 +17,22 @@ void ClientMapRendererManager::created() {
     OnTileMapStartClient(map);
 }
 void ClientMapRendererManager::OnTileMapStartClient(const Map& map) {
-  eng::Ref renderer = std::exchange(_left, {});
-  if (!renderer) {
-    renderer = eng::Engine::current().make(*rendererTemplate).get<ClientMapRenderer>();
-    renderer->Init(*pool, *_camera, _showHiddenTiles);
+  if (eng::Ref renderer = std::exchange(_left, {})) {  // its field is seen until this one is there
+    _mapRenderers.emplace_back(map, renderer);
+    renderer->BindTileMap(*map);
+    return renderer->SetShowHiddenTiles(_showHiddenTiles);
   }
+  eng::Ref renderer = eng::Engine::current().make(*rendererTemplate).get<ClientMapRenderer>();
+  renderer->Init(*pool, *_camera, _showHiddenTiles);
   _mapRenderers.emplace_back(map, renderer);
-  renderer->BindTileMap(*map);
-  renderer->SetShowHiddenTiles(_showHiddenTiles);
+  run(BindInNextFrame(map, renderer));
+}
+// This frame has read the map.
+eng::Task<> ClientMapRendererManager::BindInNextFrame(Map map, eng::Ref<ClientMapRenderer> renderer) {
+  co_await eng::endOfFrame();
+  co_await eng::nextFrame();
+  if (map && renderer)
+    renderer->BindTileMap(*map);
 }
 void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
   const auto found = std::ranges::find(_mapRenderers, map, &decltype(_mapRenderers)::value_type::first);

@@ -20,6 +20,7 @@ class ClientMapRendererManager : public eng::Component {
   using Map = eng::Ref<GameServer::NetworkTileMap>;
   void OnTileMapStartClient(const Map& map);
   void OnTileMapStopClient(const Map& map);
+  static eng::Task<> BindInNextFrame(Map map, eng::Ref<ClientMapRenderer> renderer);
   // Set by the template:
   const eng::Template* rendererTemplate = nullptr;
   bool _showHiddenTiles = false;

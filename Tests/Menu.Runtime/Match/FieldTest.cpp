@@ -146,6 +146,7 @@ TEST_F(FieldTest, HiddenTilesAreShownOnDemand) {
   world.start();
   me = &world.watch("me");
   ASSERT_TRUE(world.runUntil([&] { return me->drives(); })) << world.logs();
+  world.run(0.1);  // the field comes a frame after its map
   const auto names = [&] {
     std::string all;
     for (const auto* tile : seen<GameServer::RenderMapTile>())
