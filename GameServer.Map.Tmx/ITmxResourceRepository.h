@@ -1,4 +1,4 @@
-// Where the files of maps come from, by their names. What isn't there is nothing, not an error.
+// The files of maps, by their names. A missing one is nothing, not an error.
 #pragma once
 #include <optional>
 #include <string>

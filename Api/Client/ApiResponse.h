@@ -8,8 +8,8 @@ struct IApiResponse {
   int StatusCode = 0;
   Text ErrorText;                  // the body of a reply that is no success
   std::string RawContent;          // the body of every reply
-  Optional<TextMultimap> Headers;  // these two are never filled
-  TextMultimap Cookies;
+  Optional<TextMultimap> Headers;  // never filled
+  TextMultimap Cookies;            // nor are they
 };
 template <class T>
 struct ApiResponse : IApiResponse {

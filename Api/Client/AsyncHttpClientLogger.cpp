@@ -11,7 +11,7 @@ std::string FormatHeaders(const TextMultimap& headerParameters) {
 }
 
 namespace {
-// Where the part of a JSON text ends that begins at `at`. A part that is cut off ends with the text.
+// Each finds the end of the part of a JSON text that begins at `at`. A part that is cut off ends with the text.
 std::size_t EndOfBlanks(std::string_view json, std::size_t at) {
   return std::min(json.find_first_not_of(" \t\r\n", at), json.size());
 }

@@ -1,4 +1,4 @@
-// Where the backend is, and as whom to speak to it. Requests read only BasePath and AccessToken.
+// The address of the backend, and the player for whom to speak. Requests read only BasePath and AccessToken.
 #pragma once
 #include <exception>
 #include <map>

@@ -3,7 +3,7 @@
 #include "Api/Client/Multimap.h"
 
 namespace Quarnel::Api {
-// What a request carries besides its method and path.
+// The parts of a request besides its method and path.
 struct RequestOptions {
   std::vector<std::pair<std::string, std::string>> PathParameters;  // for the places in braces
   TextMultimap QueryParameters;

@@ -156,7 +156,7 @@ static bool IsBelow(std::string_view target, std::string_view path) {  // or the
   const std::string_view rest = target.substr(path.size());
   return rest.empty() || path.ends_with('/') || rest.starts_with('/') || rest.starts_with('?');
 }
-// What is no operation: the way to a region, pictures, and pages for a browser.
+// Answers beside the operations: the way to a region, pictures, and pages for a browser.
 Optional<HttpAnswer> Backend::AnswerBesideOperations(const HttpCall& call) {
   constexpr std::string_view ping = "/ping/", images = "/images/", transactions = "/transactions/";
   if (call.target.starts_with(ping))

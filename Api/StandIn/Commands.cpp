@@ -61,7 +61,7 @@ Commands::Commands(Backend& backend)
            Quiet([&](Word path, int) { backend.Fail(path, {.way = HttpAnswer::Way::Silent}); })},
           {"delay 2", "all answers take so many seconds",
            Quiet([&](Word, int seconds) { backend.Delay(Within(seconds, 0, 3600)); })},
-          {"mend", "ends these three", Quiet([&](Word, int) { backend.Mend(); })},
+          {"mend", "ends fail, silence and delay", Quiet([&](Word, int) { backend.Mend(); })},
           {"cut", "live events break off", Quiet([&](Word, int) { backend.CloseStreams(); })},
           {"version 2.0.0", "a newer client appears",
            Quiet([&](Word version, int) { backend.InAccounts([&](Accounts& all) { all.VersionAppears(version); }); })},

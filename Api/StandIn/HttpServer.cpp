@@ -78,7 +78,7 @@ class HttpServer::Work {
   struct Client {
     tcp::socket& socket;
     std::size_t form = 0;  // bytes that its form may take, up to the answer
-    bool isSending = false;
+    bool isSending = false;  // it still comes
   };
   struct Stream {
     std::string listener;

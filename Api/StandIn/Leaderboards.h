@@ -2,7 +2,7 @@
 #include "Api/StandIn/Garage.h"
 
 namespace Quarnel::Api::StandIn {
-// Where the player and each of their tanks stand among the others.
+// The places of the player and their tanks among all others.
 class Leaderboards {
  public:
   Leaderboards(Player& player, Garage& garage) : _player(player), _garage(garage) {}

@@ -46,8 +46,8 @@ static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments)
   return settings;
 }
 
-// Where other machines reach a server that listens at all addresses of this one.
-static std::vector<std::string> HostsForOthers() {
+// The addresses of this machine in its networks.
+static std::vector<std::string> HostsInNetworks() {
   std::vector<std::string> hosts;
   ifaddrs* first = nullptr;
   if (getifaddrs(&first) != 0)
@@ -79,7 +79,7 @@ int main(int count, char** words) try {
   const std::string address = world.Address();
   fmt::print("{}\n", address);
   if (settings.address == "0.0.0.0" || settings.address == "::")
-    for (const std::string& host : HostsForOthers())
+    for (const std::string& host : HostsInNetworks())
       fmt::print("http://{}{}  for other machines\n", host, address.substr(address.rfind(':')));
   if (MatchHosting::Terminal::HasSomebody())
     fmt::print("{}", Api::StandIn::Commands(world.Backend()).Help());

@@ -38,12 +38,12 @@ struct MapRules : testing::TestWithParam<std::string> {
 std::string at(Point p) { return " at " + p.ToString(); }
 }  // namespace
 
-TEST(Maps, areManyAndTheFirstIsTheUsualOne) {
+TEST(Maps, AreManyAndTheFirstIsTheUsualOne) {
   const auto names = mapNames();
   EXPECT_GE(names.size(), 8u);
   EXPECT_TRUE(std::ranges::count(names, "Map_01"));
 }
-TEST_P(MapRules, hasAllMarksThatItsModesNeed) {
+TEST_P(MapRules, HasAllMarksThatItsModesNeed) {
   EXPECT_EQ(warnings, "");
   EXPECT_LE(std::max(survey->width, survey->height), 64);
   if (teams().empty()) {  // all fight all, on every spawn there is
@@ -61,7 +61,7 @@ TEST_P(MapRules, hasAllMarksThatItsModesNeed) {
 }
 // Each painted cell says what it belongs to, "mark=base1 at=03". One that an editor has wiped away may be the one that
 // counts in a match.
-TEST_P(MapRules, showsItsMarksWhole) {
+TEST_P(MapRules, ShowsItsMarksWhole) {
   const auto read = [](const std::string& name) {
     return eng::JsonValue::parse(*eng::Resources().text("Maps/" + name + ".json"));
   };
@@ -87,7 +87,7 @@ TEST_P(MapRules, showsItsMarksWhole) {
   for (const auto& [mark, count] : painted)
     EXPECT_EQ(count, cells[mark.substr(0, mark.find(' '))].size()) << mark << " lacks cells";
 }
-TEST_P(MapRules, letsTanksGoEverywhere) {
+TEST_P(MapRules, LetsTanksGoEverywhere) {
   for (const Mark& mark : survey->marks)
     EXPECT_TRUE(survey->fits(mark.at)) << "the mark's cells are not free" << at(mark.at);
   for (const Mark& mark : survey->marks)
@@ -101,7 +101,7 @@ TEST_P(MapRules, letsTanksGoEverywhere) {
   });
   EXPECT_EQ(lost, 0);
 }
-TEST_P(MapRules, givesNobodyAnAdvantageAtTheStart) {
+TEST_P(MapRules, GivesNobodyAnAdvantageAtTheStart) {
   const auto ways = survey->waysFrom(survey->middle());
   int nearest = 1000, farthest = 0;
   for (const Mark& a : survey->marks) {
@@ -119,20 +119,20 @@ TEST_P(MapRules, givesNobodyAnAdvantageAtTheStart) {
   EXPECT_GE(survey->ambushes(), 2);
 }
 // Else a siege is over before anybody has met an enemy.
-TEST_P(MapRules, letsNobodyHitABaseFromHome) {
+TEST_P(MapRules, LetsNobodyHitABaseFromHome) {
   const auto bases = survey->places(Mark::Base);
   for (const Point a : bases)
     for (const Point b : bases)
       EXPECT_FALSE(a != b && survey->seeEachOther(a, b)) << "one line of fire:" << at(a) << " and" << at(b);
 }
-TEST_P(MapRules, hasMarksOnFirmGroundAlone) {  // where a mark is hidden, one sees sand
+TEST_P(MapRules, HasMarksOnFirmGroundAlone) {  // where a mark is hidden, one sees sand
   for (const Mark& mark : survey->marks)
     EXPECT_TRUE(
         survey->all(MapSurvey::volumeAt(mark.at), [](const MapTile* tile) { return !tile || tile->DownSpeed == 0; }))
         << "mud" << at(mark.at);
 }
 // One enemy who waits somewhere, not right before the barrel, must not cut a spawn off from most others.
-TEST_P(MapRules, leavesTwoWaysOut) {
+TEST_P(MapRules, LeavesTwoWaysOut) {
   std::set<std::string> shut;
   survey->forEachCell([&](Point enemy) {
     if (!survey->fits(enemy) || !survey->canPartWays(enemy))

@@ -34,7 +34,7 @@ std::string errorOf(const std::string& json) {
   }
 }
 
-TEST(TmxMap, comesFromItsFirstTileLayerAndAllTileSets) {
+TEST(TmxMap, ComesFromItsFirstTileLayerAndAllTileSets) {
   auto files = std::make_unique<Files>(std::map<std::string, std::string>{
       {"sand.tsx", R"({"imagewidth":64,"imageheight":32,"tilewidth":32,"tileheight":32,"tiles":[{"id":2}]})"},
       {"m", R"({"Width":9,"height":9,"tilesets":[{"tiles":[{"id":0},{"id":5}]},{"firstgid":50,"source":"sand.tsx"}],
@@ -54,7 +54,7 @@ TEST(TmxMap, comesFromItsFirstTileLayerAndAllTileSets) {
   EXPECT_EQ(maps.CreateMap("m"), map);
   EXPECT_EQ(counted.reads, 2);
 }
-TEST(TmxMap, keepsWhatNoMatchNeeds) {
+TEST(TmxMap, KeepsWhatNoMatchNeeds) {
   const TmxMap map =
       TmxMapParserJson().ParseMap(R"({"width":9,"tilewidth":"wide","tilesets":[{"name":"sand","version":1}],
     "layers":[{"id":3,"type":"objectgroup","objects":[{"name":"gate","x":1.5,"visible":true}]}]})");
@@ -66,11 +66,11 @@ TEST(TmxMap, keepsWhatNoMatchNeeds) {
   EXPECT_EQ(map.layers[0].objects[0].x, 1.5);
   EXPECT_TRUE(map.layers[0].objects[0].visible);
 }
-TEST(TmxMap, withoutTileLayerIsEmpty) {
+TEST(TmxMap, WithoutTileLayerIsEmpty) {
   const auto map = mapIn(R"({"tilesets":[],"layers":[{"type":"objectgroup"}]})");
   EXPECT_EQ(map->Layer().Data, std::vector<std::int32_t>(32 * 32));
 }
-TEST(TmxMap, readsThePropertiesOfTiles) {
+TEST(TmxMap, ReadsThePropertiesOfTiles) {
   const auto tile = [](const std::string& properties) {
     return *mapIn(R"({"tilesets":[{"tiles":[{"id":0,"properties":[)" + properties + "]}]}]}")->TryGetTileById(1);
   };
@@ -104,7 +104,7 @@ TEST(TmxMap, readsThePropertiesOfTiles) {
   const MapTile spawn = one("Respcomand", "1");
   EXPECT_TRUE(!spawn.TeamBase && !spawn.Respawn && spawn.Team == 1);
 }
-TEST(TmxMap, thatIsDamagedSaysWhereAndWhat) {
+TEST(TmxMap, ThatIsDamagedSaysWhereAndWhat) {
   const auto layer = [](const std::string& members) {
     return R"({"tilesets":[],"layers":[{"type":"tilelayer",)" + members + "}]}";
   };
@@ -127,13 +127,13 @@ TEST(TmxMap, thatIsDamagedSaysWhereAndWhat) {
   for (const auto& [json, part] : cases)
     EXPECT_NE(errorOf(json).find(part), std::string::npos) << json << ": " << errorOf(json);
 }
-TEST(TmxMap, namesCanHideAPostfix) {
+TEST(TmxMap, NamesCanHideAPostfix) {
   MapInstanceServiceObject maps(std::make_unique<TmxResourceHidePostfixFilterRepository>(
       std::make_unique<Files>(std::map<std::string, std::string>{{"a_v2", R"({"tilesets":[]})"}}), "_v2"));
   EXPECT_EQ(maps.GetAllMapNames(), (std::vector<std::string>{"a", "b"}));
   EXPECT_TRUE(maps.CreateMap("a"));
 }
-TEST(TmxMap, comesFromItsFolderOfTheBuiltInResources) {
+TEST(TmxMap, ComesFromItsFolderOfTheBuiltInResources) {
   ResourceFolder resources;
   MapInstanceServiceObject maps;
   EXPECT_TRUE(maps.GetAllMapNames().empty());
@@ -148,7 +148,7 @@ TEST(TmxMap, comesFromItsFolderOfTheBuiltInResources) {
   for (const std::string name : {"", ".", "..", "../Mapsecret", "../Sets/sand", "..\\Mapsecret", "/etc/passwd", "b"})
     EXPECT_THROW(maps.CreateMap(name), std::runtime_error) << name;
 }
-TEST(TmxMap, warnsOfWhatItLeavesOut) {
+TEST(TmxMap, WarnsOfWhatItLeavesOut) {
   eng::Context context;
   eng::Context::Scope scope(context);
   std::string log;

@@ -8,7 +8,7 @@
 #include "Tests/Api/Records/RecordChecks.h"
 
 namespace Quarnel::Api {
-TEST(EveryAdminRecord, hasTheMembersOfTheBackendAndKeepsTheRules) {
+TEST(EveryAdminRecord, HasTheMembersOfTheBackendAndKeepsTheRules) {
   SecondWords().emplace("GSMatchMode", "capture_flag");
 #define MEMBERS(R, members) Documents().emplace(#R, members);
 #include "Tests/Api/Admin/Members.inc"

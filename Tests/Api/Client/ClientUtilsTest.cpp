@@ -25,7 +25,7 @@ std::string Shown(const TextMultimap& entries) {
   return text;
 }
 
-TEST(Multimap, keepsTheOrderOfKeysAndValues) {
+TEST(Multimap, KeepsTheOrderOfKeysAndValues) {
   TextMultimap map;
   map.Add("b", std::string("1"));
   map.Add("a", std::string(""));
@@ -40,7 +40,7 @@ TEST(Multimap, keepsTheOrderOfKeysAndValues) {
   EXPECT_EQ(Shown(map), "b=1;b=2;b=3;a=;c=4;");
 }
 
-TEST(ClientUtils, valuesBecomeTexts) {
+TEST(ClientUtils, ValuesBecomeTexts) {
   EXPECT_EQ(ParameterToString(ClientType::DesktopWindows), "DesktopWindows");
   EXPECT_EQ(ParameterToString(true), "true");
   EXPECT_EQ(ParameterToString(*Decimal::parse("10.50")), "10.50");
@@ -71,7 +71,7 @@ TEST(ClientUtils, valuesBecomeTexts) {
   EXPECT_EQ(SanitizeFilename("a/b\\c.png"), "c.png");
 }
 
-TEST(ClientUtils, jsonIsThePreferredType) {
+TEST(ClientUtils, JsonIsThePreferredType) {
   for (const char* mime :
        {"application/json", "Application/JSON ; charset=utf-8", "a/b+json", "application/json-patch+json"})
     EXPECT_TRUE(IsJsonMime(mime)) << mime;
@@ -84,7 +84,7 @@ TEST(ClientUtils, jsonIsThePreferredType) {
   EXPECT_EQ(SelectHeaderAccept({"a/b", "c/d"}), "a/b,c/d");
 }
 
-TEST(Configuration, isCheckedWhenItIsMade) {
+TEST(Configuration, IsCheckedWhenItIsMade) {
   const Configuration::Texts none;
   EXPECT_TRUE(ErrorOf([&] { Configuration({}, {}, {}, " "); }).starts_with("The provided basePath is invalid."));
   EXPECT_TRUE(ErrorOf([&] { Configuration(none, {}, {}, "http://a"); }).starts_with("apiKey "));
@@ -102,7 +102,7 @@ TEST(Configuration, isCheckedWhenItIsMade) {
   EXPECT_TRUE(std::filesystem::remove(folder));
 }
 
-TEST(Configuration, serverAddressesHaveVariables) {
+TEST(Configuration, ServerAddressesHaveVariables) {
   Configuration configuration;
   EXPECT_EQ(ErrorOf([&] { configuration.GetServerUrl(1); }),
             "Invalid index 1 when selecting the server. Must be less than 1.");
@@ -115,7 +115,7 @@ TEST(Configuration, serverAddressesHaveVariables) {
             "The variable `region` in the server URL has invalid value #x. Must be eu,us");
 }
 
-TEST(Configuration, theSecondOneWinsWhenTwoAreMerged) {
+TEST(Configuration, TheSecondOneWinsWhenTwoAreMerged) {
   eng::Context context;
   const eng::Context::Scope scope(context);
   Configuration first, second;

@@ -106,7 +106,7 @@ class EveryOperation : public testing::Test {
   std::vector<std::string> _found;
 };
 
-TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
+TEST_F(EveryOperation, SendsWhatTheBackendExpects) {
   _http.reply.body = "null";
   _client.SetAccessToken("token");
 #define OPEN(Result, Name, ...) Add(api + #Name, #Result, group, &Group::Name##Async, &Group::Name##WithHttpInfoAsync);
@@ -137,7 +137,7 @@ TEST_F(EveryOperation, sendsWhatTheBackendExpects) {
   for (const std::string& each : expected)
     EXPECT_EQ(std::ranges::count(_found, each), 1) << "no operation is as Operations.inc says: " << each;
 }
-TEST_F(EveryOperation, sendsOnlyWholeRecords) {
+TEST_F(EveryOperation, SendsOnlyWholeRecords) {
   const auto signIn = _client.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "ann@example.com"});
   signIn.state()->seen = true;
   EXPECT_EQ(signIn.state()->failure ? eng::textOf(signIn.state()->failure) : "",

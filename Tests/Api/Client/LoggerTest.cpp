@@ -6,7 +6,7 @@
 
 namespace Quarnel::Api {
 namespace {
-TEST(MaskMembers, findsThemAtAnyDepthAndInBrokenText) {
+TEST(MaskMembers, FindsThemAtAnyDepthAndInBrokenText) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"token":"a\"b","expires_in":5})", R"({"token":"***","expires_in":5})"},
       {R"({"x":[{"token" : "r"}]})", R"({"x":[{"token" : "***"}]})"},
@@ -41,7 +41,7 @@ class LoggerTest : public testing::Test {
   Lines _log;
 };
 
-TEST_F(LoggerTest, requestAndReplyAreLoggedWithoutSecrets) {
+TEST_F(LoggerTest, RequestAndReplyAreLoggedWithoutSecrets) {
   _http.reply = {200, R"({"access_token":"a","refresh_token":"b","token_type":"bearer {}"})"};
   _client.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "a@b", .Password = "word"}).forget();
   EXPECT_EQ(_log, (Lines{"<color=yellow>POST /game/auth/sign_in</color>\n"
@@ -69,7 +69,7 @@ TEST_F(LoggerTest, requestAndReplyAreLoggedWithoutSecrets) {
   EXPECT_TRUE(_log[5].find(R"("connections":***,"player_id":"***")") != std::string::npos) << _log[5];
 }
 
-TEST_F(LoggerTest, failuresAreLoggedButNoCancellation) {
+TEST_F(LoggerTest, FailuresAreLoggedButNoCancellation) {
   _http.reply = {200, R"({"access_token":"a")"};
   const auto task = _client.Game().ProfileGetAsync();
   task.state()->seen = true;

@@ -42,7 +42,7 @@ class TransportTest : public eng::HttpFixture {
   }
 };
 
-TEST_F(TransportTest, everyCallEndsWhateverTheServerDoes) {
+TEST_F(TransportTest, EveryCallEndsWhateverTheServerDoes) {
   const std::string clara = R"({"unique_id":"c","nickname":"Clara","online":true,"avatar_url":null,"new":[1]})";
   const std::pair<std::string, std::string> answers[] = {
       {httpAnswer(200, clara), "200 Clara"},
@@ -68,7 +68,7 @@ TEST_F(TransportTest, everyCallEndsWhateverTheServerDoes) {
   EXPECT_EQ(OutcomeOf(ClientOf(silent.address()).Game().GetUserProfileWithHttpInfoAsync("c")), "HttpError 0");
 }
 
-TEST_F(TransportTest, enumerationsAndOperationsWithoutAResultHaveTheirOwnRules) {
+TEST_F(TransportTest, EnumerationsAndOperationsWithoutAResultHaveTheirOwnRules) {
   const std::pair<const char*, const char*> perks[] = {
       {R"("double_shot")", "200 DoubleShot"}, {R"("new")", "200 None"}, {"null", "200 0"}, {"", "JsonError"}};
   for (const auto& [body, expected] : perks) {
@@ -83,7 +83,7 @@ TEST_F(TransportTest, enumerationsAndOperationsWithoutAResultHaveTheirOwnRules) 
   }
 }
 
-TEST_F(TransportTest, noValueLeavesItsPlaceInThePath) {
+TEST_F(TransportTest, NoValueLeavesItsPlaceInThePath) {
   const RawServer server([](RawServer::Line& line) {
     const std::string target = line.request.substr(4, line.request.find(" HTTP") - 4);
     line.send(httpAnswer(200, R"({"unique_id":"c","nickname":")" + target + R"(","online":true})"));
@@ -99,7 +99,7 @@ TEST_F(TransportTest, noValueLeavesItsPlaceInThePath) {
   EXPECT_EQ(OutcomeOf(ClientOf("").Game().GetUserProfileWithHttpInfoAsync("c")), "argument error");
 }
 
-TEST_F(TransportTest, aCancelledRequestStillReachesTheBackend) {
+TEST_F(TransportTest, ACancelledRequestStillReachesTheBackend) {
   std::atomic<int> served = 0;
   const RawServer server([&](RawServer::Line& line) {
     ++served;
@@ -113,7 +113,7 @@ TEST_F(TransportTest, aCancelledRequestStillReachesTheBackend) {
   EXPECT_EQ(served, 2);
 }
 
-TEST_F(TransportTest, aRequestKeepsTheTokenOfItsTime) {
+TEST_F(TransportTest, ARequestKeepsTheTokenOfItsTime) {
   const RawServer server([](RawServer::Line& line) {
     const std::size_t at = line.request.find("Bearer ");
     line.send(httpAnswer(200, at == line.request.npos ? R"("none")" : '"' + line.request.substr(at + 7, 3) + '"'));

@@ -27,7 +27,7 @@ class UserEventsTest : public testing::Test {
   std::string _log;
 };
 
-TEST_F(UserEventsTest, aMessageIsATypeAndItsPayload) {
+TEST_F(UserEventsTest, AMessageIsATypeAndItsPayload) {
   EXPECT_EQ(Seen(R"(tank:{"tank_id":"a:b","fuel":3})"), R"(Tank {"tank_id":"a:b","fuel":3})");
   EXPECT_EQ(Seen("connected"), "Connected ");
   EXPECT_EQ(Seen("connected:"), "Connected ");
@@ -43,7 +43,7 @@ TEST_F(UserEventsTest, aMessageIsATypeAndItsPayload) {
   }
 }
 
-TEST_F(UserEventsTest, theStreamOpensWhenItIsReadAndSkipsWhatCannotBeRead) {
+TEST_F(UserEventsTest, TheStreamOpensWhenItIsReadAndSkipsWhatCannotBeRead) {
   _context.service<eng::ApplicationServices>().platform = eng::Platform::Windows;
   auto events = _client.Game().ProfileEvents();
   EXPECT_TRUE(_http.requests.empty());
@@ -62,7 +62,7 @@ TEST_F(UserEventsTest, theStreamOpensWhenItIsReadAndSkipsWhatCannotBeRead) {
   EXPECT_FALSE(*events->Next().state()->value);
 }
 
-TEST_F(UserEventsTest, cancellingTheReaderClosesTheStream) {
+TEST_F(UserEventsTest, CancellingTheReaderClosesTheStream) {
   auto read = [](GameApiHttpClient& game) -> eng::Task<> {
     const auto events = game.ProfileEvents();
     while (co_await events->Next()) {
@@ -77,7 +77,7 @@ TEST_F(UserEventsTest, cancellingTheReaderClosesTheStream) {
   EXPECT_TRUE(stream.expired());
 }
 
-TEST(ClientApiUtils, clientTypesHaveTheirWordsOnTheStream) {
+TEST(ClientApiUtils, ClientTypesHaveTheirWordsOnTheStream) {
   EXPECT_EQ(ClientApiUtils::ClientTypeToString(ClientType::Ios), "ios");
   EXPECT_EQ(ClientApiUtils::ClientTypeToString(ClientType(0)), "unknown");
   EXPECT_EQ(ClientApiUtils::ClientTypeToString(ClientType(8)), "unknown");

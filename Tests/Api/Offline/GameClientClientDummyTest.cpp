@@ -42,7 +42,7 @@ class GameClientClientDummyTest : public testing::Test {
   IGameApiAsync& game = client.Game();
 };
 
-TEST_F(GameClientClientDummyTest, theSearchWithTheThirdTankFindsAMatchByItself) {
+TEST_F(GameClientClientDummyTest, TheSearchWithTheThirdTankFindsAMatchByItself) {
   std::string seen;
   const eng::Task<> listening = Listen(seen);
   EXPECT_EQ(Search("0"), "1");
@@ -64,7 +64,7 @@ TEST_F(GameClientClientDummyTest, theSearchWithTheThirdTankFindsAMatchByItself) 
   EXPECT_EQ(seen, "PrepareGame Game+ Completed ");
   listening.cancel();
 }
-TEST_F(GameClientClientDummyTest, aNewSearchOrAConsumedResultEndsTheMatchThatWasFound) {
+TEST_F(GameClientClientDummyTest, ANewSearchOrAConsumedResultEndsTheMatchThatWasFound) {
   Search("2");
   Step(7);
   EXPECT_EQ(Search("0"), "2");
@@ -77,7 +77,7 @@ TEST_F(GameClientClientDummyTest, aNewSearchOrAConsumedResultEndsTheMatchThatWas
   Step(20);
   EXPECT_EQ(Get(game.MatchmakingInfoAsync())->State, MatchSearchState::None);
 }
-TEST_F(GameClientClientDummyTest, boostersAreBoughtOneByOneAndUsed) {
+TEST_F(GameClientClientDummyTest, BoostersAreBoughtOneByOneAndUsed) {
   std::string seen;
   const eng::Task<> listening = Listen(seen);
   const auto before = Get(game.ProfileGetAsync());
@@ -102,7 +102,7 @@ TEST_F(GameClientClientDummyTest, boostersAreBoughtOneByOneAndUsed) {
   EXPECT_EQ(Failure(game.GetMeTankByUniqueIdAsync("x")), "tank not found");
   listening.cancel();
 }
-TEST_F(GameClientClientDummyTest, listsComeInPages) {
+TEST_F(GameClientClientDummyTest, ListsComeInPages) {
   const auto tanks = Get(game.GetMeTanksAsync(1, 2));
   EXPECT_EQ((*tanks->Content)[0]->UniqueId, "2");
   EXPECT_EQ(tanks->TotalSize + tanks->Size, 4);
@@ -120,7 +120,7 @@ TEST_F(GameClientClientDummyTest, listsComeInPages) {
   EXPECT_EQ(row.Amount.text() + *row.Network + *row.Currency + *row.Status, "7.002ethereumUSDTapproved");
   EXPECT_EQ(row.CreatedAt.parts().hour * 60 + row.CreatedAt.parts().minute, 7);
 }
-TEST_F(GameClientClientDummyTest, whatIsMissingFailsAtTheCall) {
+TEST_F(GameClientClientDummyTest, WhatIsMissingFailsAtTheCall) {
   EXPECT_THROW(game.UserGetStoreListAsync().forget(), NotImplementedError);
   EXPECT_EQ(Failure(client.Common().CommonGenerateTankAsync()), "CommonGenerateTank is not implemented");
   EXPECT_EQ((*Get(game.TankLeaderboardGetAsync())->Rows)[0]->TankUniqueId, "0");
@@ -128,7 +128,7 @@ TEST_F(GameClientClientDummyTest, whatIsMissingFailsAtTheCall) {
   EXPECT_NE(Failure(game.TankLeaderboardGetAsync()), "");
 }
 
-TEST(AsyncMessageBroker, eachSubscriptionGetsWhatIsPublishedInItsTime) {
+TEST(AsyncMessageBroker, EachSubscriptionGetsWhatIsPublishedInItsTime) {
   AsyncMessageBroker<int> broker;
   const auto read = [](eng::Queue<int>& queue) {
     std::string values;

@@ -12,12 +12,12 @@ static std::string EnumerationOf() {
     text += (value > 1 ? " " : "") + ToString(E(value)) + "=" + WireText(E(value));
   return text;
 }
-TEST(EveryRecord, hasTheEnumerationsOfTheBackend) {
+TEST(EveryRecord, HasTheEnumerationsOfTheBackend) {
 #define ENUMERATION(E, members) EXPECT_EQ(EnumerationOf<E>(), members);
 #include "Tests/Api/Records/Enumerations.inc"
 #undef ENUMERATION
 }
-TEST(EveryRecord, hasTheMembersOfTheBackendAndKeepsTheRules) {
+TEST(EveryRecord, HasTheMembersOfTheBackendAndKeepsTheRules) {
 #define MEMBERS(R, members) Check<R>(#R);
 #include "Tests/Api/Records/Members.inc"
 #undef MEMBERS

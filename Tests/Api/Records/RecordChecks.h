@@ -1,4 +1,4 @@
-// What must hold for every record. Members.inc tells the members; from it a value for each of them is made in JSON.
+// Rules that hold for every record. Members.inc tells the members; from it a value for each of them is made in JSON.
 #pragma once
 #include <gtest/gtest.h>
 #include <map>
@@ -115,7 +115,7 @@ void Check(const char* name) {
     row.type->Clear(place);
     EXPECT_FALSE(without == record);
 
-    // What can be absent is marked by "?" or has no plain value.
+    // A member that can be absent is marked by "?" or has no plain value.
     const auto with = [&](eng::JsonValue value) {
       eng::JsonValue changed = json;
       *changed.find(member.wire) = std::move(value);

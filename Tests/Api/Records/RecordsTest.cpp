@@ -20,7 +20,7 @@ static std::string errorOf(auto action) {
   return "no error";
 }
 
-TEST(Records, treatNullAndUnknownMembersAsTheirModeSays) {
+TEST(Records, TreatNullAndUnknownMembersAsTheirModeSays) {
   const char* text = R"({"type":null,"count":null,"new":1})";
   const auto inReply = FromJson<BoosterBuyRequest>(text, JsonMode::Transport);
   EXPECT_EQ(inReply.Type, BoosterType());
@@ -43,7 +43,7 @@ TEST(Records, treatNullAndUnknownMembersAsTheirModeSays) {
   EXPECT_EQ(ToJson(request, JsonMode::Strict), R"({"type":null,"tank_id":"7"})");
   EXPECT_EQ(ToJson(request), "{\n  \"type\": null,\n  \"tank_id\": \"7\"\n}");
 }
-TEST(Records, tellWhereTheyCannotBeReadButNotWhat) {
+TEST(Records, TellWhereTheyCannotBeReadButNotWhat) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"content":[null,{"unique_id":{"secret":1}}]})", "content[1].unique_id: expected a text, found an object"},
       {R"({"content":[{"level":2.5}]})", "content[0].level: expected a whole number that fits, found a number"},
@@ -54,7 +54,7 @@ TEST(Records, tellWhereTheyCannotBeReadButNotWhat) {
   for (const auto& [text, error] : cases)
     EXPECT_EQ(errorOf([&] { FromJson<PageDtoTankDto>(text); }), error);
 }
-TEST(Records, keepMoneyExactly) {
+TEST(Records, KeepMoneyExactly) {
   UserWalletConvertRequest request{.Amount = 10};
   EXPECT_EQ(ToJson(request, JsonMode::Transport), R"({"amount":10.0,"pair_code":0})");
   request = FromJson<UserWalletConvertRequest>(R"({"amount":1.50,"pair_code":1,"fingerprint":null})");
@@ -64,7 +64,7 @@ TEST(Records, keepMoneyExactly) {
   EXPECT_EQ(request, same);
   EXPECT_EQ(GetHashCode(request), GetHashCode(same));
 }
-TEST(Records, keepEnumerationsThatTheyDoNotKnow) {
+TEST(Records, KeepEnumerationsThatTheyDoNotKnow) {
   EXPECT_EQ(FromJson<BoosterType>("\"improve_damage\""), BoosterType::ImproveDamage);
   EXPECT_EQ(FromJson<UserGroupInviteType>("\"pending_outgoing\""), UserGroupInviteType::Outgoing);
   EXPECT_EQ(ToJson(FromJson<BoosterType>("9"), JsonMode::Transport), "9");
@@ -75,14 +75,14 @@ TEST(Records, keepEnumerationsThatTheyDoNotKnow) {
   EXPECT_EQ(WireText(UserGroupInviteType::Incoming), "pending_incoming");
   EXPECT_EQ(FromWireText<UserEventType>("other_profile"), UserEventType::OtherProfile);
 }
-TEST(Records, areCompletedBeforeTheyAreSent) {
+TEST(Records, AreCompletedBeforeTheyAreSent) {
   EXPECT_EQ(errorOf<NullArgumentError>([] { Create(AccessRefreshToken()); }),
             "accessToken is a required property for AccessRefreshToken and cannot be null");
   EXPECT_EQ(Create(BoosterBuyRequest{.Type = BoosterType::Slowdown, .Count = {}}).Count, 1);
   EXPECT_EQ(BoosterBuyRequest{.Count = 0}.Count, 0);
   EXPECT_EQ(FromJson<BoosterBuyRequest>(R"({"type":"none"})").Count, std::nullopt);
 }
-TEST(Records, compareAndHashWhatTravels) {
+TEST(Records, CompareAndHashWhatTravels) {
   TankDto tank, other;
   other.Booster = BoosterType::None;
   EXPECT_NE(tank, other);
@@ -96,7 +96,7 @@ TEST(Records, compareAndHashWhatTravels) {
   ClientStaticData data{.TxUrls = {{{"a", "1"}, {"b", "2"}}}}, turned{.TxUrls = {{{"b", "2"}, {"a", "1"}}}};
   EXPECT_NE(data, turned);
 }
-TEST(Records, printTheirMembers) {
+TEST(Records, PrintTheirMembers) {
   UserGroupMemberDto member{.User = UserProfileDto{.Nickname = "Ann"}, .Owner = true};
   const std::string text = ToString(member);
   EXPECT_TRUE(text.starts_with("class UserGroupMemberDto {\n  User: class UserProfileDto {\n  UniqueId: \n")) << text;
@@ -104,13 +104,13 @@ TEST(Records, printTheirMembers) {
   const AccessRefreshToken token{.AccessToken = "a", .TokenType = "Bearer"};
   EXPECT_NE(ToString(token).find("  AccessToken: ***\n  RefreshToken: \n  TokenType: Bearer\n"), std::string::npos);
 }
-TEST(Records, areLoggedWithoutWhatOpensAccountsAndMatches) {
+TEST(Records, AreLoggedWithoutWhatOpensAccountsAndMatches) {
   const MatchmakingStateDto state{.Game = GameAddress{.Connections = {{"kcp://a"}}, .PlayerId = "p"}};
   EXPECT_EQ(ToJson(*state.Game, JsonMode::Log), R"({"connections":"***","player_id":"***","network_version":0})");
   EXPECT_NE(ToJson(state, JsonMode::Log).find("\"player_id\":\"***\""), std::string::npos);
   EXPECT_NE(ToJson(state, JsonMode::Default).find("\"player_id\":\"p\""), std::string::npos);
 }
-TEST(Records, stampWhatIsNewAndWhatIsDeepCopied) {
+TEST(Records, StampWhatIsNewAndWhatIsDeepCopied) {
   eng::Context context;
   const eng::Context::Scope scope(context);
   context.clock.wall = eng::WallTime(1000h);
@@ -139,16 +139,16 @@ FIELDS(Incomplete) {
   FIELD(Third);
 }
 }  // namespace Quarnel::Api
-TEST(Records, listAllOfTheirMembers) {
+TEST(Records, ListAllOfTheirMembers) {
   EXPECT_EQ(errorOf<std::logic_error>([] { ToJson(Incomplete()); }),
             "Incomplete has a member before Third that FIELDS does not list there");
 }
-TEST(Records, sumStats) {
+TEST(Records, SumStats) {
   const TankStats a{.AdditionalProperties = {{"x", 1}}, .Speed = 1000, .Resilience = INT32_MAX},
       b{.Speed = 2000, .Resilience = 1};
   EXPECT_EQ(a + b, (TankStats{.Speed = 3000, .Resilience = INT32_MIN}));
 }
-TEST(Records, listsAreWalkedWithoutTheirHoles) {
+TEST(Records, ListsAreWalkedWithoutTheirHoles) {
   const auto page = FromJson<PageDtoBoosterItem>(
       R"({"content":[null,{"type":"none","price":1},null,{"type":"slowdown","price":2},null]})");
   EXPECT_EQ(page.Content->size(), 5u);
@@ -163,7 +163,7 @@ TEST(Records, listsAreWalkedWithoutTheirHoles) {
   EXPECT_EQ(errorOf([] { FromJson<List<std::int32_t>>("[1,null]"); }),
             "[1]: expected a whole number that fits, found null");
 }
-TEST(Records, eventsTakeTheFirstPayloadThatFits) {
+TEST(Records, EventsTakeTheFirstPayloadThatFits) {
   const std::tuple<const char*, std::size_t> cases[] = {
       {"{}", 6},           {R"({"rating":1})", 11},        {R"({"dirty":true})", 11},
       {R"({"id":1})", 10}, {R"({"event_type":"new"})", 1}, {R"({"user":null,"event_type":"invite_expired"})", 0}};

@@ -51,7 +51,7 @@ class BackendTest : public eng::HttpFixture {
   std::unique_ptr<IUserEventStream> _events;
 };
 
-TEST_F(BackendTest, onlyTheSignedInPlayerIsAnswered) {
+TEST_F(BackendTest, OnlyTheSignedInPlayerIsAnswered) {
   const std::string email = "marlow@example.org";
   SignInByEmailCommand right{.Email = email, .Password = "x"}, unknown = right, wrong = right;
   EXPECT_EQ(Status(_client.Auth().UserSignInAsync(right)), 400) << "not yet";
@@ -74,7 +74,7 @@ TEST_F(BackendTest, onlyTheSignedInPlayerIsAnswered) {
   EXPECT_EQ(Get(_client.Common().ClientGetLatestVersionAsync())->LatestVersion, "1.0.0");
 }
 
-TEST_F(BackendTest, theStoreFailsOnDemandAndSellsAgain) {
+TEST_F(BackendTest, TheStoreFailsOnDemandAndSellsAgain) {
   const std::pair<StandIn::HttpAnswer, int> faults[] = {{{.status = 503}, 503},
                                                         {{.body = "[", .way = StandIn::HttpAnswer::Way::Cut}, 0}};
   for (const auto& [answer, status] : faults) {
@@ -96,7 +96,7 @@ TEST_F(BackendTest, theStoreFailsOnDemandAndSellsAgain) {
   EXPECT_EQ(Status(_game.UserBuyStoreAsync(99)), 404);
 }
 
-TEST_F(BackendTest, tanksAreImprovedForGold) {
+TEST_F(BackendTest, TanksAreImprovedForGold) {
   const std::string id = "tank-1";
   const auto before = Get(_game.GetMeTankByUniqueIdAsync(id));
   const Decimal gold = Get(_game.ProfileGetAsync())->Gold;
@@ -122,7 +122,7 @@ TEST_F(BackendTest, tanksAreImprovedForGold) {
             400);
 }
 
-TEST_F(BackendTest, moneyIsConverted) {
+TEST_F(BackendTest, MoneyIsConverted) {
   const auto terms = Get(_game.UserGetWalletOperationsAsync());
   const auto& pair = *(*terms->Convert)[0];
   const auto before = Get(_game.ProfileGetAsync());
@@ -137,7 +137,7 @@ TEST_F(BackendTest, moneyIsConverted) {
   EXPECT_EQ(Status(_game.UserPostWalletConvertAsync(request)), 409);
 }
 
-TEST_F(BackendTest, friendsFormAGroupAndPlay) {
+TEST_F(BackendTest, FriendsFormAGroupAndPlay) {
   Listen();
   _backend->GroupInviteArrives("anna");
   EXPECT_EQ(NextEvent(), "GroupInvite");
@@ -158,7 +158,7 @@ TEST_F(BackendTest, friendsFormAGroupAndPlay) {
   EXPECT_EQ(Status(_game.MatchmakingSearchAsync(SearchMatchRequestDto{.TankId = "tank-1", .Type = "fast_match"})), 400);
 }
 
-TEST_F(BackendTest, aMatchIsFoundPlayedAndConsumed) {
+TEST_F(BackendTest, AMatchIsFoundPlayedAndConsumed) {
   const Decimal gold = Get(_game.ProfileGetAsync())->Gold;
   SearchMatchRequestDto request{.TankId = "tank-1", .Type = "death_match", .Bid = -5, .NetworkVersion = 15};
   EXPECT_EQ(Status(_game.MatchmakingSearchAsync(request)), 400);
@@ -180,7 +180,7 @@ TEST_F(BackendTest, aMatchIsFoundPlayedAndConsumed) {
   EXPECT_EQ(Get(_game.ProfileGetAsync())->Gold, gold - 25 + 135);
 }
 
-TEST_F(BackendTest, picturesAndPingsComeFromIt) {
+TEST_F(BackendTest, PicturesAndPingsComeFromIt) {
   const auto status = [&](const std::string& path) { return Get(_http.send({.address = _backend.Address() + path})); };
   EXPECT_TRUE(status("/images/tanks/generated/common/1251/full.png").body.starts_with("\x89PNG"));
   EXPECT_EQ(status("/images/../match/Match.xml").status, 404);
@@ -189,7 +189,7 @@ TEST_F(BackendTest, picturesAndPingsComeFromIt) {
   EXPECT_TRUE(Get(_http.send({.address = profile})).body.starts_with("\x89PNG"));
 }
 
-TEST_F(BackendTest, allThatItNamesLiesWhereTheClientHasFoundIt) {
+TEST_F(BackendTest, AllThatItNamesLiesWhereTheClientHasFoundIt) {
   for (const auto& [listens, found] : {std::pair("0.0.0.0", "http://127.0.0.1:"), {"::1", "http://[::1]:"}}) {
     const StandIn::Backend other({.address = listens});
     EXPECT_TRUE(other.Address().starts_with(found)) << other.Address();
@@ -199,7 +199,7 @@ TEST_F(BackendTest, allThatItNamesLiesWhereTheClientHasFoundIt) {
               std::string::npos);
   }
 }
-TEST_F(BackendTest, notificationsAreReadForward) {
+TEST_F(BackendTest, NotificationsAreReadForward) {
   for (int i = 0; i < 3; ++i)
     _backend->WalletNotificationArrives({.Id = i, .Type = "deposit", .Status = "approved"});
   EXPECT_EQ(Get(_game.GetUserNotificationsAsync({}, 0, 20))->Content->size(), 3u);
@@ -209,7 +209,7 @@ TEST_F(BackendTest, notificationsAreReadForward) {
   EXPECT_EQ(Get(_game.GetUserNotificationsAsync())->TotalSize, 2);
 }
 
-TEST_F(BackendTest, streamsCanBeCut) {
+TEST_F(BackendTest, StreamsCanBeCut) {
   Listen();
   _backend->Tell("match_modes");
   EXPECT_EQ(NextEvent(), "MatchModes");
@@ -217,7 +217,7 @@ TEST_F(BackendTest, streamsCanBeCut) {
   EXPECT_EQ(NextEvent(), "end");
 }
 
-TEST_F(BackendTest, qrCodesAreDrawnAndRead) {
+TEST_F(BackendTest, QrCodesAreDrawnAndRead) {
   const auto drawn = Get(_client.Common().GenerateQrcodeAsync("4F7K92"));
   ASSERT_EQ(drawn->size(), 1u);
   const std::string picture = eng::encodePicture(*eng::drawQrCode("4F7K92"));
@@ -262,7 +262,7 @@ struct Stranger {
   bool isConnected = false;
 };
 
-TEST_F(BackendTest, codesForSigningInAreGivenToWhomTheyBelong) {
+TEST_F(BackendTest, CodesForSigningInAreGivenToWhomTheyBelong) {
   std::string address;
   const auto root = Get(_client.Common().RootGetAsync());
   for (const auto& [name, value] : *root)
@@ -294,7 +294,7 @@ TEST_F(BackendTest, codesForSigningInAreGivenToWhomTheyBelong) {
   EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(codeIn(theirs))), 200);
   EXPECT_EQ(theirs.find("<b>M&M"), theirs.npos) << "a name is no part of the page";
 }
-TEST_F(BackendTest, aTransactionHasItsPage) {
+TEST_F(BackendTest, ATransactionHasItsPage) {
   const auto data = Get(_client.Common().ClientGetStaticDataAsync());
   const auto history = Get(_game.UserPostWalletHistoryAsync("deposit", 0, 1));
   const UserWalletHistoryRow& row = *(*history->Content)[0];
@@ -307,7 +307,7 @@ TEST_F(BackendTest, aTransactionHasItsPage) {
       EXPECT_EQ(Get(_http.send({.address = address + "0x0"})).status, 404);
     }
 }
-TEST_F(BackendTest, strangersGuessLittleAndHoldNobodyUp) {
+TEST_F(BackendTest, StrangersGuessLittleAndHoldNobodyUp) {
   const auto guess = [&] {
     return _client.Auth().UserSignInAsync(SignInByEmailCommand{.Email = "m@x", .Password = "?"});
   };
@@ -331,11 +331,11 @@ TEST_F(BackendTest, strangersGuessLittleAndHoldNobodyUp) {
       413);
   EXPECT_EQ(Status(_client.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = std::string(5000, 'x')})), 400);
 }
-TEST_F(BackendTest, whatIsNoTextIsRefused) {
+TEST_F(BackendTest, WhatIsNoTextIsRefused) {
   EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("\xff")), 400);
   EXPECT_EQ(Status(_game.ProfileChangeRegionAsync("Сибирь")), 200);
 }
-TEST_F(BackendTest, aConnectionEndsWhenItsClientWantsThat) {
+TEST_F(BackendTest, AConnectionEndsWhenItsClientWantsThat) {
   for (const std::string last : {"HTTP/1.1\r\nConnection: close\r\n\r\n", "HTTP/1.0\r\n\r\n"}) {
     Stranger client(_backend.Address());
     const timeval patience{.tv_sec = 5, .tv_usec = 0};
@@ -345,7 +345,7 @@ TEST_F(BackendTest, aConnectionEndsWhenItsClientWantsThat) {
     EXPECT_EQ(recv(client.number, &more, 1, 0), 0) << last;
   }
 }
-TEST_F(BackendTest, anEndKeepsAllThatWasConfirmed) {
+TEST_F(BackendTest, AnEndKeepsAllThatWasConfirmed) {
   const std::filesystem::path folder = testing::TempDir() + "backend-" + std::to_string(getpid());
   const StandIn::Backend::Settings settings{.save = folder / "world.json"};
   auto backend = std::make_unique<StandIn::Backend>(settings);
@@ -375,7 +375,7 @@ TEST_F(BackendTest, anEndKeepsAllThatWasConfirmed) {
   EXPECT_GE(StandIn::Backend(settings)->ProfileGet().BoosterSlowdown, before + confirmed);
   std::filesystem::remove_all(folder);
 }
-TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
+TEST_F(BackendTest, ItStaysWithinReachWhateverManyClientsDo) {
   const auto files = [] {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
   };
@@ -402,7 +402,7 @@ TEST_F(BackendTest, itStaysWithinReachWhateverManyClientsDo) {
   EXPECT_LE(files(), before + 10) << "a stream whose client has gone gives its file back";
 }
 
-TEST_F(BackendTest, manyStrangersBreakOffNoLiveEvents) {
+TEST_F(BackendTest, ManyStrangersBreakOffNoLiveEvents) {
   Listen();
   std::string token;
   _backend.InAccounts(
@@ -417,7 +417,7 @@ TEST_F(BackendTest, manyStrangersBreakOffNoLiveEvents) {
   _backend.Of("marlow")->Tell("match_modes");
   EXPECT_EQ(NextEvent(), "MatchModes");
 }
-TEST_F(BackendTest, picturesThatNeverEndMakeRoom) {
+TEST_F(BackendTest, PicturesThatNeverEndMakeRoom) {
   std::vector<Stranger> strangers;
   while (strangers.size() < 30) {
     const std::string begun =
@@ -445,7 +445,7 @@ T senseless() {
   else
     return {};
 }
-TEST_F(BackendTest, everyOperationIsAnswered) {
+TEST_F(BackendTest, EveryOperationIsAnswered) {
   const auto call = [&]<class Api, class Task, class... A>(Api& api, Task (Api::*operation)(A...)) {
     const int status = Status((api.*operation)(senseless<A>()...));
     EXPECT_TRUE(status == 200 || (status >= 400 && status < 500)) << status;

@@ -16,7 +16,7 @@ class CommandsTest : public testing::Test {
   Commands commands{backend};
 };
 
-TEST_F(CommandsTest, eachDoesWhatItsExampleSays) {
+TEST_F(CommandsTest, EachDoesWhatItsExampleSays) {
   for (const char* line :
        {"befriend clara", "offline anna", "invite ysolde", "deposit 20", "gold 500", "version 2.0.0"})
     EXPECT_EQ(Run(line), "") << line;
@@ -25,7 +25,7 @@ TEST_F(CommandsTest, eachDoesWhatItsExampleSays) {
   EXPECT_NE(Run("dance").find("There is no such command"), std::string::npos);
 }
 // Somebody types the name of every command with whatever comes to mind.
-TEST_F(CommandsTest, noneEndsTheProgram) {
+TEST_F(CommandsTest, NoneEndsTheProgram) {
   const std::string help = commands.Help();
   for (const std::string_view line : eng::split(help, '\n'))
     for (const char* word : {"", " marlow", " anna", " nobody", " -1", " 0", " 2147483647", " 99999999999", " / 99999",

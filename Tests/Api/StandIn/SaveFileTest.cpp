@@ -23,14 +23,14 @@ class SaveFileTest : public testing::Test {
   const SavedGame game{.Version = 1, .Time = now, .Accounts = {Tables::EstablishedPlayer(now)}};
 };
 
-TEST_F(SaveFileTest, theNextProgramFindsTheSameWorld) {
+TEST_F(SaveFileTest, TheNextProgramFindsTheSameWorld) {
   SaveFile(path).Save(game);
   const SavedGame found = SaveFile(path).Load();
   ASSERT_EQ(found.Accounts.size(), 1u);
   EXPECT_EQ(found.Accounts[0], game.Accounts[0]);
   EXPECT_TRUE(SaveFile(path, SaveFile::Start::Fresh).Load().Accounts.empty());
 }
-TEST_F(SaveFileTest, theNextDayFindsEverythingAsItWasAndTheTanksRefuelled) {
+TEST_F(SaveFileTest, TheNextDayFindsEverythingAsItWasAndTheTanksRefuelled) {
   const auto silent = [](const std::string&, const std::string&) {};
   Accounts evening(silent, nullptr, now);
   World& before = evening.Established();
@@ -50,7 +50,7 @@ TEST_F(SaveFileTest, theNextDayFindsEverythingAsItWasAndTheTanksRefuelled) {
   EXPECT_GT(reward.Amount, 0);
   EXPECT_EQ(after.ProfileGet().Gold, gold + reward.Amount) << "what the tanks have earned in a day";
 }
-TEST_F(SaveFileTest, onlyOneProgramHasIt) {
+TEST_F(SaveFileTest, OnlyOneProgramHasIt) {
   SaveFile first(path);
   first.Save(game);
   SaveFile second(path);
@@ -58,7 +58,7 @@ TEST_F(SaveFileTest, onlyOneProgramHasIt) {
   second.Save({.Version = 1});
   EXPECT_EQ(first.Load().Accounts.size(), 1u);
 }
-TEST_F(SaveFileTest, whatCantBeReadIsKept) {
+TEST_F(SaveFileTest, WhatCantBeReadIsKept) {
   int kept = 0;
   for (const char* text : {"", R"({"version":1,"accounts":[{"user":)", R"({"version":2,"accounts":[]})", "[]"}) {
     eng::replaceFile(path, text);
@@ -67,7 +67,7 @@ TEST_F(SaveFileTest, whatCantBeReadIsKept) {
     EXPECT_TRUE(std::filesystem::exists(path.string() + ".unreadable" + (++kept == 1 ? "" : std::to_string(kept))));
   }
 }
-TEST_F(SaveFileTest, whatCantBeWrittenIsToldAndWrittenLater) {
+TEST_F(SaveFileTest, WhatCantBeWrittenIsToldAndWrittenLater) {
   eng::replaceFile(folder, "a file where the folder should be");
   SaveFile file(path);
   EXPECT_TRUE(file.Load().Accounts.empty());
@@ -79,7 +79,7 @@ TEST_F(SaveFileTest, whatCantBeWrittenIsToldAndWrittenLater) {
   EXPECT_EQ(SaveFile(path).Load().Accounts.size(), 1u);
 }
 // The computer's clock has been set back a month since then.
-TEST_F(SaveFileTest, timeGoesOnWhateverTheClockShows) {
+TEST_F(SaveFileTest, TimeGoesOnWhateverTheClockShows) {
   const Instant later = eng::now() + std::chrono::days(30);
   SavedGame future{.Version = 1, .Time = later, .Accounts = {Tables::EstablishedPlayer(later)}};
   WritePayment(future.Accounts[0],
@@ -91,7 +91,7 @@ TEST_F(SaveFileTest, timeGoesOnWhateverTheClockShows) {
 }
 // Each value of the file is taken away, or replaced by something that somebody may type. The world goes on with that,
 // or the file is set aside as a damaged one.
-TEST_F(SaveFileTest, aFileEditedByHandNeverEndsTheProgram) {
+TEST_F(SaveFileTest, AFileEditedByHandNeverEndsTheProgram) {
   SavedGame rich = game;
   Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now, rich);
   World& world = accounts.Established();
@@ -137,12 +137,12 @@ TEST_F(SaveFileTest, aFileEditedByHandNeverEndsTheProgram) {
   EXPECT_GT(goesOn, 100);
   EXPECT_GT(isSetAside, 100);
 }
-TEST_F(SaveFileTest, theRuleInTheReadmeStandsInTheCode) {
+TEST_F(SaveFileTest, TheRuleInTheReadmeStandsInTheCode) {
   const Examples files{"Api/StandIn/SavedGame.h", "Api/StandIn/SavedGame.cpp", "Api/StandIn/Matches.cpp"};
   EXPECT_EQ(Document("Api/StandIn/README.md").examplesMissingIn(files), Examples());
 }
 // As the first version has written it. Later ones lose nothing of it, and give what is new its first value.
-TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {
+TEST_F(SaveFileTest, AFileOfTheFirstVersionGoesOn) {
   eng::replaceFile(path, R"({"version":1,"time":"2026-05-01T09:00:00Z","accounts":[{"token_key":"key",
     "sign_ins":["device d1"],"user":{"unique_id":"marlow","nickname":"Marlow","gold":7.5,"usd":1,"login_methods":[]},
     "tanks":[{"id":"tank-1","design":"Hornbeam","level_ups":2,"exp":2500,"wear":14,"stars":[2]},
@@ -163,7 +163,7 @@ TEST_F(SaveFileTest, aFileOfTheFirstVersionGoesOn) {
 }
 
 // ---- who enters
-TEST_F(SaveFileTest, everyDeviceHasItsOwnAccount) {
+TEST_F(SaveFileTest, EveryDeviceHasItsOwnAccount) {
   Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now);
   const auto enter = [&](const char* device) {
     const AccessRefreshToken tokens = accounts.AuthOverDeviceId({.DeviceId = device}, {});
@@ -174,7 +174,7 @@ TEST_F(SaveFileTest, everyDeviceHasItsOwnAccount) {
   EXPECT_EQ(enter("a").Nickname, "Marlow");
   EXPECT_EQ(enter("b").UniqueId, "player-1");
 }
-TEST_F(SaveFileTest, aLinkedEmailSignsInWithItsPasswordAlone) {
+TEST_F(SaveFileTest, ALinkedEmailSignsInWithItsPasswordAlone) {
   Accounts accounts([](const std::string&, const std::string&) {}, nullptr, now);
   accounts.AuthOverDeviceId({.DeviceId = "a"}, {});
   accounts.AuthOverDeviceId({.DeviceId = "b"}, {});

@@ -46,7 +46,7 @@ class WorldTest : public testing::Test {
       {.send = [this](const std::string& event) { told += event.substr(0, event.find(':')) + " "; }, .host = &host}};
 };
 
-TEST_F(WorldTest, eventsFollowFromWhatHasChanged) {
+TEST_F(WorldTest, EventsFollowFromWhatHasChanged) {
   Pass(1s);
   Told();
   Pass(1s);
@@ -62,7 +62,7 @@ TEST_F(WorldTest, eventsFollowFromWhatHasChanged) {
   EXPECT_EQ(Told(), "user tank store ");
 }
 
-TEST_F(WorldTest, theStoreDeliversWhatItShows) {
+TEST_F(WorldTest, TheStoreDeliversWhatItShows) {
   world.ChangeGold(20000);
   const StoreItemListDto offer = world.UserGetStoreList();
   ASSERT_EQ(offer.Tanks->size(), 3u);
@@ -78,7 +78,7 @@ TEST_F(WorldTest, theStoreDeliversWhatItShows) {
   EXPECT_EQ(fromBoxes.size(), 5u) << "each box brings another tank";
 }
 
-TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
+TEST_F(WorldTest, ANightRefuelsAndDecidesPayments) {
   const std::string terms = *world.UserGetWalletOperations().Withdrawal->Fingerprint;
   const Decimal usd = world.ProfileGet().Usd;
   for (const int amount : {20, 600})
@@ -103,7 +103,7 @@ TEST_F(WorldTest, aNightRefuelsAndDecidesPayments) {
   EXPECT_EQ(Gold(), gold + EarnedADay() * 3);
 }
 
-TEST_F(WorldTest, oneLongStepIsLikeManyShortOnes) {
+TEST_F(WorldTest, OneLongStepIsLikeManyShortOnes) {
   World other(world.account, now, {.send = [](const std::string&) {}, .host = &host});
   for (World* each : {&world, &other}) {
     each->DepositArrives(600);
@@ -119,7 +119,7 @@ TEST_F(WorldTest, oneLongStepIsLikeManyShortOnes) {
   EXPECT_EQ(ToJson(world.account), ToJson(other.account));
 }
 
-TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
+TEST_F(WorldTest, AMatchBringsWhatItsRowSays) {
   const struct {
     const char* type;
     int bid;
@@ -152,7 +152,7 @@ TEST_F(WorldTest, aMatchBringsWhatItsRowSays) {
     EXPECT_NE(host.orders[i].map, host.orders[i - 1].map);
 }
 
-TEST_F(WorldTest, theOrderHoldsThePlayersThatTheSearchHasShown) {
+TEST_F(WorldTest, TheOrderHoldsThePlayersThatTheSearchHasShown) {
   world.UserUseBooster({.Type = BoosterType::Slowdown, .TankId = "tank-1"});
   world.PostUserGroupInvite("anna");
   Pass(4s);
@@ -182,7 +182,7 @@ TEST_F(WorldTest, theOrderHoldsThePlayersThatTheSearchHasShown) {
   EXPECT_FALSE(Tank().Booster) << "it is used up";
 }
 
-TEST_F(WorldTest, nobodyElseHasThePlayersTank) {
+TEST_F(WorldTest, NobodyElseHasThePlayersTank) {
   for (const OwnedTank& tank : world.account.Tanks)
     for (int match = 0; match < 8; ++match) {
       world.MatchmakingSearch({.TankId = tank.Id, .Type = "fast_match"});
@@ -193,7 +193,7 @@ TEST_F(WorldTest, nobodyElseHasThePlayersTank) {
       world.MatchmakingCancel();
     }
 }
-TEST_F(WorldTest, everyWayOutOfASearchReturnsTheStake) {
+TEST_F(WorldTest, EveryWayOutOfASearchReturnsTheStake) {
   const Decimal gold = Gold();
   const std::function<void()> ways[] = {[&] { world.MatchmakingCancel(); },
                                         [&] { Pass(2s), world.MatchmakingCancel(); },  // all are found
@@ -222,7 +222,7 @@ TEST_F(WorldTest, everyWayOutOfASearchReturnsTheStake) {
   EXPECT_EQ(next.account.User.Gold, gold) << "the program has ended meanwhile";
 }
 
-TEST_F(WorldTest, peopleAnswerInTheirOwnWay) {
+TEST_F(WorldTest, PeopleAnswerInTheirOwnWay) {
   for (const char* id : {"boris", "clara", "sable"})
     world.PostUserSendInvite(id);
   Pass(5s);
@@ -239,7 +239,7 @@ TEST_F(WorldTest, peopleAnswerInTheirOwnWay) {
   EXPECT_EQ(*world.GetUserProfileByQuery(" hollyhock ").Nickname, "Hollyhock_York");
 }
 
-TEST_F(WorldTest, aGroupLives) {
+TEST_F(WorldTest, AGroupLives) {
   const auto members = [&] {
     std::string all;
     const UserGroupDto group = world.GetUserGroupInfo();
@@ -272,7 +272,7 @@ TEST_F(WorldTest, aGroupLives) {
   EXPECT_TRUE(world.GetUserGroupOffer().Content->empty()) << "she has taken it back";
 }
 
-TEST_F(WorldTest, friendsInviteAndStrangersBecomeFriendsWhileThePlayerIsThere) {
+TEST_F(WorldTest, FriendsInviteAndStrangersBecomeFriendsWhileThePlayerIsThere) {
   const auto after = [&](int minutes) {  // who has come, and when
     std::string all;
     for (int minute = 1; minute <= minutes; ++minute) {
@@ -298,7 +298,7 @@ TEST_F(WorldTest, friendsInviteAndStrangersBecomeFriendsWhileThePlayerIsThere) {
   EXPECT_EQ(after(2), "");
 }
 
-TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
+TEST_F(WorldTest, LeaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
   const auto tanks = world.TankLeaderboardGet(1, 20);
   EXPECT_EQ((*tanks.Rows)[0]->Position, 21);
   EXPECT_EQ(tanks.Pinned->size(), 11u) << "all but the free one";
@@ -311,7 +311,7 @@ TEST_F(WorldTest, leaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
   EXPECT_EQ(world.UserKillStatsGet(0, 20).Me->Position, 2) << "the first one has the same name";
 }
 
-TEST_F(WorldTest, newcomersPlayTheModesThatTakeFreeTanks) {
+TEST_F(WorldTest, NewcomersPlayTheModesThatTakeFreeTanks) {
   World newcomer(Tables::Newcomer(1), now, {.send = [](const std::string&) {}, .host = &host});
   const MatchTypesDto types = world.MatchTypesList();
   for (const auto& type : *types.Values) {
@@ -331,7 +331,7 @@ TEST_F(WorldTest, newcomersPlayTheModesThatTakeFreeTanks) {
   EXPECT_EQ(newcomer.MatchmakingInfo().Result->DurabilityLoss, 0) << "nobody can repair the free tank";
 }
 // A button of the menu knows them all beforehand.
-TEST_F(WorldTest, aBattleIsRefusedOnlyForReasonsThatTheMatchTypeNames) {
+TEST_F(WorldTest, ABattleIsRefusedOnlyForReasonsThatTheMatchTypeNames) {
   OwnedTank& tank = world.account.Tanks.front();
   tank.Wear = 100;
   tank.FuelUsed = Tables::fuel;
