@@ -35,11 +35,16 @@ std::vector<Backend::Route> Backend::Routes() {
   return routes;
 }
 
-// Passwords are hashed there, and pictures read.
-static bool TakesLong(const HttpCall& call) {
-  return std::ranges::any_of(std::array{"/game/auth/sign_in", "/game/auth/generate_code", "/game/auth/add_email_auth",
-                                        "/game/me/change_password", "/qrcode/recognize", codePath.data()},
-                             [&](const char* path) { return call.target.starts_with(path); });
+static HttpServer::Handler::Line LineOf(const HttpCall& call) {
+  using Handler = HttpServer::Handler;
+  constexpr std::pair<std::string_view, Handler::Line> lines[] = {{"/game/auth/sign_in", Handler::Passwords},
+                                                                  {"/game/auth/generate_code", Handler::Passwords},
+                                                                  {"/game/auth/add_email_auth", Handler::Passwords},
+                                                                  {"/game/me/change_password", Handler::Passwords},
+                                                                  {codePath, Handler::Passwords},
+                                                                  {"/qrcode/recognize", Handler::Pictures}};
+  const auto found = std::ranges::find_if(lines, [&](const auto& each) { return call.target.starts_with(each.first); });
+  return found != std::end(lines) ? found->second : Handler::None;
 }
 static Instant ClockTime() { return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now()); }
 Backend::Backend(Settings settings)
@@ -53,7 +58,7 @@ Backend::Backend(Settings settings)
                   return game;
                 }()),
       _server(settings.address, settings.port,
-              {.answer = [this](const HttpCall& call) { return Answer(call); }, .takesLong = TakesLong}) {
+              {.answer = [this](const HttpCall& call) { return Answer(call); }, .line = LineOf}) {
   const std::lock_guard lock(_mutex);
   _accounts.beside = [this](const std::function<void()>& work) { Beside(work); };
 }

@@ -5,6 +5,7 @@
 #include <boost/beast.hpp>
 #include <deque>
 #include <list>
+#include <map>
 #include <stdexcept>
 #include <thread>
 
@@ -46,8 +47,10 @@ class HttpServer::Work {
     _io.stop();
     if (_thread.joinable())
       _thread.join();
-    _slow.stop();
-    _slow.join();
+    for (auto& [line, thread] : _lines) {
+      thread.stop();
+      thread.join();
+    }
   }
   std::string Address() const {
     const tcp::endpoint here = _acceptor.local_endpoint();
@@ -77,7 +80,7 @@ class HttpServer::Work {
  private:
   struct Client {
     tcp::socket& socket;
-    std::size_t form = 0;  // bytes that its form may take, up to the answer
+    std::size_t form = 0;    // bytes that its form may take, up to the answer
     bool isSending = false;  // it still comes
   };
   struct Stream {
@@ -89,6 +92,7 @@ class HttpServer::Work {
   };
   static constexpr auto never = std::chrono::hours(1000);
   static constexpr std::size_t mostClients = 250, mostStreams = 250, mostUnsent = 1000;
+  static constexpr int mostWaiting = 10;                                       // in a line, of one address
   static constexpr std::size_t largestText = 64 << 10, largestForm = 8 << 20;  // forms carry pictures
   static constexpr std::size_t largestFormsTogether = 64 << 20;
 
@@ -197,10 +201,19 @@ class HttpServer::Work {
     co_return true;
   }
   asio::awaitable<HttpAnswer> AnswerTo(const HttpCall& call) {
-    if (!_handler.takesLong(call))
+    const Handler::Line line = _handler.line(call);
+    if (line == Handler::None)
       co_return _handler.answer(call);
+    int& waiting = _waiting[call.from];
+    if (waiting >= mostWaiting)
+      co_return HttpAnswer{.status = 429};
+    ++waiting;
+    const std::shared_ptr<void> end(nullptr, [this, &call](void*) {
+      if (--_waiting[call.from] == 0)
+        _waiting.erase(call.from);
+    });
     const auto answer = [&]() -> asio::awaitable<HttpAnswer> { co_return _handler.answer(call); };
-    co_return co_await asio::co_spawn(_slow, answer, use_awaitable);
+    co_return co_await asio::co_spawn(_lines.try_emplace(line, 1).first->second, answer, use_awaitable);
   }
   // Ends with an error when the client goes: it has nothing to say before the answer has come.
   static asio::awaitable<void> Wait(tcp::socket& client, asio::steady_timer& timer) {
@@ -239,9 +252,10 @@ class HttpServer::Work {
 
   const Handler _handler;
   std::list<Stream> _streams;
-  std::list<Client> _clients;  // without streams. The one that has been quiet for longest first: it makes room
-  asio::io_context _io{1};     // ends what uses the members before it
-  asio::thread_pool _slow{1};
+  std::map<std::string, int> _waiting;  // calls in a line, by where they come from
+  std::list<Client> _clients;           // without streams. The one that has been quiet for longest first: it makes room
+  asio::io_context _io{1};              // ends what uses the members before it
+  std::map<Handler::Line, asio::thread_pool> _lines;  // a thread each
   tcp::acceptor _acceptor;
   std::thread _thread;
 };

@@ -35,8 +35,9 @@ class HttpServer {
  public:
   struct Handler {
     std::function<HttpAnswer(const HttpCall&)> answer;  // called on the server's thread
-    // Such calls are answered on another thread, one after the other, so that nobody else waits for them.
-    std::function<bool(const HttpCall&)> takesLong = [](const HttpCall&) { return false; };
+    // Calls that take long are answered one after the other in a line, on its own thread. Nobody else waits for them.
+    enum Line { None, Passwords, Pictures };
+    std::function<Line(const HttpCall&)> line = [](const HttpCall&) { return None; };
   };
 
   // At one of this machine's addresses, or at "0.0.0.0" for all of them; port 0: any free one.

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include "Engine/Tasks/Workers.h"
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer.Map.Tmx/TmxResourceHidePostfixFilterRepository.h"
 #include "Tests/Common/ResourceFolder.h"
@@ -53,6 +54,23 @@ TEST(TmxMap, ComesFromItsFirstTileLayerAndAllTileSets) {
   EXPECT_EQ(map->TileSets()[1].ImageWidth, 64);
   EXPECT_EQ(maps.CreateMap("m"), map);
   EXPECT_EQ(counted.reads, 2);
+}
+TEST(TmxMap, FindsTheTileSetThatWasReadBesideTheFrameLoop) {
+  for (const std::size_t threads : {0, 1}) {
+    eng::Context context;
+    eng::Context::Scope scope(context);
+    eng::the<eng::Workers>().threads = threads;
+    const std::string map = R"({"tilesets":[{"source":"sand.json"}]})";
+    auto files = std::make_unique<Files>(
+        std::map<std::string, std::string>{{"a_v2", map}, {"b", map}, {"sand.json", R"({"tiles":[{"id":2}]})"}});
+    Files& counted = *files;
+    MapInstanceServiceObject maps(std::move(files));
+    maps.Prepare();
+    maps.Prepare();
+    EXPECT_TRUE(maps.CreateMap("b")->TryGetTileById(3));
+    EXPECT_TRUE(maps.CreateMap("a_v2")->TryGetTileById(3));
+    EXPECT_EQ(counted.reads, 3);
+  }
 }
 TEST(TmxMap, KeepsWhatNoMatchNeeds) {
   const TmxMap map =

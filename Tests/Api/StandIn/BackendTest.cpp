@@ -2,6 +2,7 @@
 #include <arpa/inet.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
+#include <future>
 #include "Api/Client/ClientUtils.h"
 #include "Api/Client/GameClientHttp.h"
 #include "Api/Client/PlatformAsyncHttpClient.h"
@@ -433,6 +434,31 @@ TEST_F(BackendTest, PicturesThatNeverEndMakeRoom) {
     setsockopt(strangers[i].number, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     ASSERT_TRUE(recv(strangers[i].number, &any, 1, 0) == 0 || errno != EAGAIN) << i;
   }
+}
+
+TEST_F(BackendTest, PicturesOfStrangersHoldUpNoPasswords) {
+  using StandIn::HttpCall, StandIn::HttpServer;
+  using Handler = HttpServer::Handler;
+  std::promise<void> ends;
+  HttpServer server(
+      "127.0.0.1", 0,
+      {.answer =
+           [&, end = ends.get_future().share()](const HttpCall& call) {
+             if (call.target == "/picture")
+               end.wait();
+             return StandIn::HttpAnswer();
+           },
+       .line =
+           [](const HttpCall& call) { return call.target == "/picture" ? Handler::Pictures : Handler::Passwords; }});
+  const std::string ask = "GET /picture HTTP/1.1\r\nConnection: close\r\n\r\n";
+  std::vector<Stranger> strangers;
+  while (strangers.size() < 10)
+    send(strangers.emplace_back(server.Address()).number, ask.data(), ask.size(), MSG_NOSIGNAL);
+  EXPECT_EQ(Get(_http.send({.address = "http://" + server.Address() + "/password"})).status, 200);
+  EXPECT_NE(Stranger(server.Address()).Say(ask).find("429"), std::string::npos) << "ten wait already";
+  ends.set_value();
+  for (Stranger& each : strangers)
+    EXPECT_NE(each.Say("").find("200 OK"), std::string::npos);
 }
 
 // Calls every operation with arguments that make no sense: none may hang or bring the server down.
