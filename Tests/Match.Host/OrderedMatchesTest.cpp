@@ -146,6 +146,21 @@ TEST_F(OrderedMatchesTest, TheLosersOfASiegeDieWithTheirBase) {
   EXPECT_TRUE(result.Destroyed);
   EXPECT_EQ(result.Deaths, 1);
 }
+TEST_F(OrderedMatchesTest, ASiegeThatNobodySurvivesGivesTheStakesBack) {
+  const Api::Decimal gold = Gold();
+  Search("base_capture", 5);
+  Join();
+  {
+    eng::Context::Scope scope(matches.Engine());
+    for (const auto& [id, team] : Room().teams)
+      team->countRespawnsTankByBase = 0;
+    for (NetworkTank* tank : std::vector(Room().TanksInMap().Tanks()))
+      tank->DoDeath(nullptr);
+  }
+  ASSERT_TRUE(Until([&] { return Is(MatchSearchState::Completed); }));
+  EXPECT_EQ(world.Present().Result->Position, 0);
+  EXPECT_EQ(Gold(), gold);
+}
 TEST_F(OrderedMatchesTest, APlayerWhoNeverComesGetsTheStakeBack) {
   const Api::Decimal gold = Gold();
   Search("death_match", 100);
