@@ -51,6 +51,7 @@ constexpr PictureLimits kPhotos{.read = 20000, .kept = 4096};
 // PNG or JPEG; none for anything else. Above the picture `free` more rows stay clear. Takes some hundredths of a second
 // for each million pixels, so it is done beside the frame loop.
 std::shared_ptr<Bitmap> decodePicture(std::string_view bytes, const PictureLimits& limits = {}, int free = 0);
-enum class PictureFormat { Png, Jpeg };  // PNG keeps every pixel, JPEG is small
+std::uint32_t straight(std::uint32_t pixel);  // its colours without the alpha, as files and other programs have them
+enum class PictureFormat { Png, Jpeg };       // PNG keeps every pixel, JPEG is small
 std::string encodePicture(const Bitmap& bitmap, PictureFormat format = PictureFormat::Png);
 }  // namespace eng

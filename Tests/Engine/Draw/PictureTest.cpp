@@ -109,6 +109,34 @@ TEST(PictureTest, FilesAreReadAndWritten) {
     EXPECT_FALSE(decodePicture(bad));
 }
 
+// The decoder steps over much before it comes to a picture's size; a small file may tell a huge one.
+TEST(PictureTest, NoFileHidesItsSizeOrTakesMinutes) {
+  const Bitmap bitmap(8, 8);
+  const std::string png = encodePicture(bitmap), jpeg = encodePicture(bitmap, PictureFormat::Jpeg);
+  const auto with = [](std::string file, std::size_t at, std::string_view inserted) {
+    return file.insert(at, inserted);
+  };
+  using namespace std::string_view_literals;
+  const std::pair<const char*, std::string> cases[] = {
+      {"JPEG", jpeg},
+      {"fill bytes", with(jpeg, 2, "\xff\xff\xff")},
+      {"a fill byte before the size", with(jpeg, jpeg.find("\xff\xc0"), "\xff")},
+      {"a marker without a length", with(jpeg, 2, "\xff\xd0")},
+      {"one with what looks like a length", with(jpeg, 2, "\xff\x01\0\4ab"sv)},
+      {"PNG", png}};
+  for (const auto& [what, file] : cases) {
+    EXPECT_TRUE(decodePicture(file)) << what;
+    EXPECT_FALSE(decodePicture(file, {.read = 7})) << what;
+  }
+  std::string endless = jpeg;
+  const std::size_t scan = jpeg.find("\xff\xda");
+  for (int i = 0; i < 1000; ++i)
+    endless.insert(scan, jpeg, scan, jpeg.size() - 2 - scan);
+  EXPECT_FALSE(decodePicture(endless));
+  // A chunk before the one with the size, where a size of 2 x 2 seems to stand.
+  EXPECT_FALSE(decodePicture(with(png, 8, "\0\0\0\x08teST\0\0\0\2\0\0\0\2\x94\x49\x59\xe3"sv), {.read = 7}));
+}
+
 TEST(PictureTest, ShadowsAreSoftAndStayInPlace) {
   const auto square = std::make_shared<Bitmap>(30, 30);
   std::fill_n(square->row(0), 900, 0xff123456);
