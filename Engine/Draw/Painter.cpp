@@ -158,7 +158,11 @@ void Painter::cover(const Picture& picture, const Rect& at, Colour tint) const {
   const float perUnit = size.part.height / height;
   const Rect part{size.part.x + (width - at.width) / 2 * perUnit, size.part.y + (height - at.height) / 2 * perUnit,
                   at.width * perUnit, at.height * perUnit};
-  texture(pictures_->bitmap(size), part, at, tint);
+  if (!place.isUpright())
+    return texture(pictures_->bitmap(size), part, at, tint);
+  Painter exact = *this;
+  exact.place = {};
+  exact.texture(pictures_->bitmap(size), part, onPixels(pixels(at)), tint);
 }
 void Painter::plate(const Picture& picture, const Rect& at, Colour tint) const {
   const Picture::Size& size = picture.sizes.front();

@@ -175,6 +175,28 @@ TEST_F(PicturesTest, WhatStandsHasAShadowToTheLowerRight) {
   }
 }
 
+// A pixel that two of them darken, or none, would show as a line while they fade.
+TEST_F(PicturesTest, APictureThatCoversAnAreaMeetsItsNeighbours) {
+  auto& pictures = the<Pictures>();
+  const Picture& dark = *pictures.find("dark-window");
+  pictures.finish();
+  Glyphs glyphs(pictures);
+  for (const float edge : {20.f, 20.3f, 20.5f, 20.8f}) {
+    DrawList list;
+    list.clear(60, 10);
+    Painter painter(list, pictures, glyphs, 1);
+    painter.box({0, 0, 60, 10}, {255, 255, 255, 255});
+    painter.alpha = 0.5f;
+    painter.box({0, 0, edge, 10}, {0, 0, 0, 255});
+    painter.cover(dark, {edge, 0, 20, 10}, {0, 0, 0, 255});
+    painter.box({edge + 20, 0, 20, 10}, {0, 0, 0, 255});
+    const auto& v = list.vertices();
+    ASSERT_EQ(v.size(), 16u);
+    EXPECT_EQ(v[5].x, v[8].x) << edge;
+    EXPECT_EQ(v[9].x, v[12].x) << edge;
+  }
+}
+
 TEST_F(PicturesTest, EveryPictureIsThereAtEveryScale) {
   auto& pictures = the<Pictures>();
   const Picture& gear = *pictures.find("gear");
