@@ -1,6 +1,7 @@
 // The player's keys, mouse and fingers. Devices puts the system's events into the queue, a test its own. They are
 // delivered in the engine's input stage, one by one and in order.
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 #include "Engine/Base/Geometry.h"
@@ -47,6 +48,10 @@ class Input {
   bool wentDown(int button) const { return buttonsDown_ >> button & 1; }
   int modifiers() const { return modifiers_; }
   Vec2 pointer() const { return pointer_; }  // where the mouse or the latest finger was last
+
+  // The signs printed on the player's keyboard, but for letters from A to Z and digits: "Ö" on Key::Semicolon of a
+  // German one. Empty without a window.
+  Property<std::map<Key, std::string>> caps;
 
   // While a text field has the focus: where it is, in pixels. A system without a keyboard shows one beside it.
   std::optional<Rect> typing;

@@ -5,21 +5,23 @@
 #include <string_view>
 
 // clang-format off
-#define ENG_KEYS(K)                                                                                                   \
-  K(None, 0) K(Backspace, 8) K(Tab, 9) K(Return, 13) K(Pause, 19) K(Escape, 27) K(Space, 32) K(Quote, 39)              \
-  K(Comma, 44) K(Minus, 45) K(Period, 46) K(Slash, 47) K(Alpha0, 48) K(Alpha1, 49) K(Alpha2, 50) K(Alpha3, 51)         \
-  K(Alpha4, 52) K(Alpha5, 53) K(Alpha6, 54) K(Alpha7, 55) K(Alpha8, 56) K(Alpha9, 57) K(Semicolon, 59) K(Equals, 61)   \
-  K(LeftBracket, 91) K(Backslash, 92) K(RightBracket, 93) K(BackQuote, 96) K(A, 97) K(B, 98) K(C, 99) K(D, 100)        \
-  K(E, 101) K(F, 102) K(G, 103) K(H, 104) K(I, 105) K(J, 106) K(K, 107) K(L, 108) K(M, 109) K(N, 110) K(O, 111)        \
-  K(P, 112) K(Q, 113) K(R, 114) K(S, 115) K(T, 116) K(U, 117) K(V, 118) K(W, 119) K(X, 120) K(Y, 121) K(Z, 122)        \
-  K(Delete, 127) K(Keypad0, 256) K(Keypad1, 257) K(Keypad2, 258) K(Keypad3, 259) K(Keypad4, 260) K(Keypad5, 261)       \
-  K(Keypad6, 262) K(Keypad7, 263) K(Keypad8, 264) K(Keypad9, 265) K(KeypadPeriod, 266) K(KeypadDivide, 267)            \
-  K(KeypadMultiply, 268) K(KeypadMinus, 269) K(KeypadPlus, 270) K(KeypadEnter, 271) K(KeypadEquals, 272)               \
-  K(UpArrow, 273) K(DownArrow, 274) K(RightArrow, 275) K(LeftArrow, 276) K(Insert, 277) K(Home, 278) K(End, 279)       \
-  K(PageUp, 280) K(PageDown, 281) K(F1, 282) K(F2, 283) K(F3, 284) K(F4, 285) K(F5, 286) K(F6, 287) K(F7, 288)         \
-  K(F8, 289) K(F9, 290) K(F10, 291) K(F11, 292) K(F12, 293) K(F13, 294) K(F14, 295) K(F15, 296) K(Numlock, 300)        \
-  K(CapsLock, 301) K(ScrollLock, 302) K(RightShift, 303) K(LeftShift, 304) K(RightControl, 305) K(LeftControl, 306)    \
-  K(RightAlt, 307) K(LeftAlt, 308) K(RightCommand, 309) K(LeftCommand, 310) K(Print, 316) K(Menu, 319)
+#define ENG_KEYS(key)                                                                                                \
+  key(None, 0) key(Backspace, 8) key(Tab, 9) key(Return, 13) key(Pause, 19) key(Escape, 27) key(Space, 32)           \
+  key(Quote, 39) key(Comma, 44) key(Minus, 45) key(Period, 46) key(Slash, 47) key(Alpha0, 48) key(Alpha1, 49)        \
+  key(Alpha2, 50) key(Alpha3, 51) key(Alpha4, 52) key(Alpha5, 53) key(Alpha6, 54) key(Alpha7, 55) key(Alpha8, 56)    \
+  key(Alpha9, 57) key(Semicolon, 59) key(Equals, 61) key(LeftBracket, 91) key(Backslash, 92) key(RightBracket, 93)   \
+  key(BackQuote, 96) key(A, 97) key(B, 98) key(C, 99) key(D, 100) key(E, 101) key(F, 102) key(G, 103) key(H, 104)    \
+  key(I, 105) key(J, 106) key(K, 107) key(L, 108) key(M, 109) key(N, 110) key(O, 111) key(P, 112) key(Q, 113)        \
+  key(R, 114) key(S, 115) key(T, 116) key(U, 117) key(V, 118) key(W, 119) key(X, 120) key(Y, 121) key(Z, 122)        \
+  key(Delete, 127) key(Keypad0, 256) key(Keypad1, 257) key(Keypad2, 258) key(Keypad3, 259) key(Keypad4, 260)         \
+  key(Keypad5, 261) key(Keypad6, 262) key(Keypad7, 263) key(Keypad8, 264) key(Keypad9, 265) key(KeypadPeriod, 266)   \
+  key(KeypadDivide, 267) key(KeypadMultiply, 268) key(KeypadMinus, 269) key(KeypadPlus, 270) key(KeypadEnter, 271)   \
+  key(KeypadEquals, 272) key(UpArrow, 273) key(DownArrow, 274) key(RightArrow, 275) key(LeftArrow, 276)              \
+  key(Insert, 277) key(Home, 278) key(End, 279) key(PageUp, 280) key(PageDown, 281) key(F1, 282) key(F2, 283)        \
+  key(F3, 284) key(F4, 285) key(F5, 286) key(F6, 287) key(F7, 288) key(F8, 289) key(F9, 290) key(F10, 291)           \
+  key(F11, 292) key(F12, 293) key(F13, 294) key(F14, 295) key(F15, 296) key(Numlock, 300) key(CapsLock, 301)         \
+  key(ScrollLock, 302) key(RightShift, 303) key(LeftShift, 304) key(RightControl, 305) key(LeftControl, 306)         \
+  key(RightAlt, 307) key(LeftAlt, 308) key(RightCommand, 309) key(LeftCommand, 310) key(Print, 316) key(Menu, 319)
 // clang-format on
 
 namespace eng {

@@ -4,10 +4,12 @@
 #include <array>
 #include <optional>
 #include "Engine/Window/Input.h"
+#include "Engine/Window/KeyboardLayout.h"
 
 namespace eng {
 class SystemEvents {
  public:
+  KeyboardLayout layout;
   Vec2 pixels;           // of the window
   float pixelScale = 1;  // pixels for each point in which the system tells where the mouse is
 

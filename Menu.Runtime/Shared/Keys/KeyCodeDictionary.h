@@ -10,7 +10,7 @@ struct KeyCodeDictionary {
   // "LeftControl", or the number of a key without a name; and the way back.
   static std::string Name(eng::Key key);
   static std::optional<eng::Key> Find(std::string_view name, eng::Letters letters = eng::Letters::Exact);
-  // "L Ctrl"; the name, if the key has no shorter label.
+  // The sign on the player's keyboard, or "L Ctrl"; the name, if the key has no shorter label.
   static std::string ShortName(eng::Key key);
 };
 }  // namespace Quarnel::Menu

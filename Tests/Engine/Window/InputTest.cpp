@@ -19,7 +19,7 @@ TEST(KeyTest, NumbersAndNamesAreThoseOfStoredMappings) {
                                                    {275, "RightArrow"},  {273, "UpArrow"},
                                                    {274, "DownArrow"},   {256, "Keypad0"},
                                                    {265, "Keypad9"},     {282, "F1"},
-                                                   {293, "F12"}};
+                                                   {293, "F12"},         {107, "K"}};
   for (auto [number, name] : known) {
     EXPECT_EQ(nameOf(static_cast<Key>(number)), name);
     EXPECT_EQ(keyNamed(name), static_cast<Key>(number));
@@ -64,12 +64,54 @@ TEST_F(InputTest, EventsGoOnAfterAFailure) {
   EXPECT_EQ(seen, "a[After an event of the input: bad]c");
 }
 
+static KeyboardLayout keyboard(std::initializer_list<std::pair<SDL_Scancode, SDL_Keycode>> typed) {
+  KeyboardLayout::Signs signs{};
+  for (const auto& [place, sign] : typed)
+    signs[place] = sign;
+  return KeyboardLayout(signs);
+}
+
+TEST(KeyboardLayoutTest, EachPlaceIsOneKeyWithWhatIsPrintedOnIt) {
+  const auto english = keyboard({{SDL_SCANCODE_SEMICOLON, ';'},
+                                 {SDL_SCANCODE_KP_3, SDLK_KP_3},
+                                 {SDL_SCANCODE_UP, SDLK_UP},
+                                 {SDL_SCANCODE_DELETE, SDLK_DELETE}});
+  const auto german = keyboard({{SDL_SCANCODE_MINUS, 0xdf},
+                                {SDL_SCANCODE_SLASH, '-'},
+                                {SDL_SCANCODE_SEMICOLON, 0xf6},
+                                {SDL_SCANCODE_Y, 'z'},
+                                {SDL_SCANCODE_NONUSBACKSLASH, '<'}});
+  const auto russian = keyboard({{SDL_SCANCODE_W, 0x446}, {SDL_SCANCODE_COMMA, 0x431}, {SDL_SCANCODE_0, 0xe0}});
+  struct {
+    KeyboardLayout layout;
+    SDL_Scancode place;
+    Key key;
+    const char* cap;
+  } cases[] = {{english, SDL_SCANCODE_SEMICOLON, Key::Semicolon, ";"},
+               {english, SDL_SCANCODE_KP_3, Key::Keypad3, ""},
+               {english, SDL_SCANCODE_UP, Key::UpArrow, ""},
+               {english, SDL_SCANCODE_DELETE, Key::Delete, ""},
+               {german, SDL_SCANCODE_SEMICOLON, Key::Semicolon, "Ö"},
+               {german, SDL_SCANCODE_SLASH, Key::Minus, "-"},
+               {german, SDL_SCANCODE_MINUS, static_cast<Key>(0xdf), "ß"},
+               {german, SDL_SCANCODE_NONUSBACKSLASH, static_cast<Key>('<'), "<"},
+               {german, SDL_SCANCODE_Y, Key::Z, ""},
+               {russian, SDL_SCANCODE_W, Key::W, ""},
+               {russian, SDL_SCANCODE_COMMA, Key::Comma, "Б"},
+               {russian, SDL_SCANCODE_0, Key::Alpha0, ""}};
+  for (const auto& [layout, place, key, cap] : cases) {
+    EXPECT_EQ(layout.keyAt(place), key) << SDL_GetScancodeName(place);
+    const auto found = layout.caps().find(key);
+    EXPECT_EQ(found == layout.caps().end() ? "" : found->second, cap) << SDL_GetScancodeName(place);
+  }
+}
+
 struct SystemEventsTest : testing::Test {
   SystemEventsTest() { events.pixels = {200, 100}; }
-  InputEvent key(Uint32 type, SDL_Scancode place, SDL_Keycode sign, int modifiers = 0) {
+  InputEvent key(Uint32 type, SDL_Scancode place, int modifiers = 0) {
     SDL_Event e{};
     e.type = type;
-    e.key.keysym = {.scancode = place, .sym = sign, .mod = static_cast<Uint16>(modifiers), .unused = 0};
+    e.key.keysym = {.scancode = place, .sym = 0, .mod = static_cast<Uint16>(modifiers), .unused = 0};
     return events.read(e).value();
   }
   InputEvent finger(Uint32 type, SDL_FingerID id, float x, float y) {
@@ -83,20 +125,13 @@ struct SystemEventsTest : testing::Test {
   SystemEvents events;
 };
 
-TEST_F(SystemEventsTest, KeysOfEveryKeyboard) {
-  const InputEvent press = key(SDL_KEYDOWN, SDL_SCANCODE_T, SDLK_t, KMOD_LCTRL | KMOD_CAPS);
+TEST_F(SystemEventsTest, KeysArePressedHeldAndReleased) {
+  const InputEvent press = key(SDL_KEYDOWN, SDL_SCANCODE_T, KMOD_LCTRL | KMOD_CAPS);
   EXPECT_EQ(press.kind, InputEvent::KeyDown);
   EXPECT_EQ(press.key, Key::T);
   EXPECT_EQ(press.modifiers, Modifier::Control);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_T, SDLK_t).kind, InputEvent::KeyRepeat);
-  EXPECT_EQ(key(SDL_KEYUP, SDL_SCANCODE_T, SDLK_t).kind, InputEvent::KeyUp);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_W, 0x446).key, Key::W);  // types a Cyrillic letter
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_W, SDLK_z).key, Key::Z);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_COMMA, 0x431).key, Key::Comma);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_0, 0xe0).key, Key::Alpha0);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_KP_3, SDLK_KP_3).key, Key::Keypad3);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_UP, SDLK_UP).key, Key::UpArrow);
-  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_DELETE, SDLK_DELETE).key, Key::Delete);
+  EXPECT_EQ(key(SDL_KEYDOWN, SDL_SCANCODE_T).kind, InputEvent::KeyRepeat);
+  EXPECT_EQ(key(SDL_KEYUP, SDL_SCANCODE_T).kind, InputEvent::KeyUp);
 }
 
 TEST_F(SystemEventsTest, FingersKeepTheirNumbers) {

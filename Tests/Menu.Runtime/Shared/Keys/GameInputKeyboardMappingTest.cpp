@@ -58,6 +58,8 @@ TEST_F(GameInputKeyboardMappingTest, SkipsWhatItCantRead) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"action":"fire","secondary":false,"key":"Space"})", "Fire0Space"},
       {R"({"action":"Fire","key":"32"})", "Fire0Space"},
+      {R"({"action":"Fire","key":"K"})", "Fire0K"},
+      {R"({"action":"Fire","key":"ENG_KEY"})", "Fire0K"},
       {R"({"action":"Fire","secondary":false,"key":"space"})", ""},
       {R"({"action":"Jump","secondary":false,"key":"Space"})", ""},
       {R"({"action":"Fire","secondary":false,"key":null})", ""},

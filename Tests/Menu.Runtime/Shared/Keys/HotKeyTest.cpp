@@ -28,10 +28,13 @@ TEST(HotKeyTest, IsReadFromTexts) {
 }
 
 TEST(HotKeyTest, KeysHaveShortLabels) {
+  eng::Engine engine;
+  const eng::Context::Scope scope(engine);
+  eng::the<eng::Input>().caps = {{Key::Semicolon, "Ö"}};
   const std::pair<Key, const char*> cases[] = {
-      {Key::None, "-"},   {Key::LeftControl, "L Ctrl"},  {Key::KeypadEnter, "K Enter"},
-      {Key::Alpha0, "0"}, {Key::Keypad9, "9 Num"},       {Key::Space, "Space"},
-      {Key::F12, "F12"},  {static_cast<Key>(999), "999"}};
+      {Key::None, "-"},   {Key::LeftControl, "L Ctrl"},   {Key::KeypadEnter, "K Enter"},
+      {Key::Alpha0, "0"}, {Key::Keypad9, "9 Num"},        {Key::Space, "Space"},
+      {Key::F12, "F12"},  {static_cast<Key>(999), "999"}, {Key::Semicolon, "Ö"}};
   for (const auto& [key, label] : cases)
     EXPECT_EQ(KeyCodeDictionary::ShortName(key), label);
 }
