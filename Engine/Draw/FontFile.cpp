@@ -3,11 +3,27 @@
 #include FT_TRUETYPE_TABLES_H
 #include FT_TRUETYPE_TAGS_H
 #include <algorithm>
+#include <cstring>
 #include <stdexcept>
+#include "Engine/Application/Files.h"
 
 namespace eng {
-FontFile::FontFile(FT_Library library, const std::filesystem::path& file, std::uint32_t number) : number(number) {
-  if (FT_New_Face(library, file.c_str(), 0, &face))
+// The words of a font's file have the same sum in every font.
+static bool isWhole(std::string_view content) {
+  std::uint32_t sum = 0;
+  for (std::size_t at = 0; at < content.size(); at += 4) {
+    std::uint32_t word = 0;
+    std::memcpy(&word, content.data() + at, std::min<std::size_t>(4, content.size() - at));
+    sum += __builtin_bswap32(word);
+  }
+  return sum == 0xb1b0afba;
+}
+FontFile::FontFile(FT_Library library, const std::filesystem::path& file, std::uint32_t number)
+    : number(number), content_(readFile(file).value_or("")) {
+  if (!isWhole(content_))
+    throw std::runtime_error(file.string() + " is missing or damaged, so there are no letters");
+  if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(content_.data()),
+                         static_cast<FT_Long>(content_.size()), 0, &face))
     throw std::runtime_error(file.string() + " is no font");
   unit_ = 1 / static_cast<float>(face->units_per_EM);
   ascent = static_cast<float>(face->ascender) * unit_;

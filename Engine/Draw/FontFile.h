@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include <filesystem>
+#include <string>
 #include <vector>
 
 namespace eng {
@@ -23,6 +24,7 @@ class FontFile {
   float ascent, descent;
 
  private:
+  const std::string content_;
   struct Pair {
     std::uint32_t glyphs;  // both
     std::int16_t units;

@@ -1,6 +1,7 @@
 #include "Engine/Draw/Pictures.h"
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Text.h"
@@ -24,16 +25,17 @@ Pictures::Pictures(std::filesystem::path folder) : folder_(std::move(folder)) {
   useScale(1);
 }
 
-bool Pictures::useScale(float pixelsPerUnit) {
+void Pictures::useScale(float pixelsPerUnit) {
   for (;;) {
-    const auto next = std::ranges::lower_bound(scales_, pixelsPerUnit - 0.001f);
-    const float scale = next == scales_.end() ? scales_.back() : *next;
+    const auto found = std::ranges::lower_bound(scales_, pixelsPerUnit - 0.001f);
+    const float scale = found == scales_.end() ? scales_.back() : *found;
     if (scale == scale_)
-      return false;
+      next_.reset();
+    if (scale == (next_ ? next_->scale : scale_))
+      return;
     try {
-      use(readIndex(folder_ / fmt::format("{}{:.3f}{}", kIndex, scale, kEnd)));
-      scale_ = scale;
-      return true;
+      next_ = indexFor(scale);
+      break;
     } catch (const std::exception& problem) {  // the folder was made anew while the program runs
       if (scale_ == 0)
         throw;
@@ -41,11 +43,38 @@ bool Pictures::useScale(float pixelsPerUnit) {
       std::erase(scales_, scale);
     }
   }
+  const bool showsAny = std::ranges::any_of(files_, [](const File& file) { return file.bitmap != nullptr; });
+  if (!showsAny || the<Workers>().threads == 0)
+    return useNext();
+  for (File& file : next_->files)
+    begin(file);
+}
+bool Pictures::changed() {
+  if (next_ && std::ranges::none_of(next_->files, [](const File& file) { return file.reading.running(); }))
+    useNext();
+  return std::exchange(changed_, false);
+}
+Pictures::Index Pictures::indexFor(float scale) const {
+  Index index = readIndex(folder_ / fmt::format("{}{:.3f}{}", kIndex, scale, kEnd), scale);
+  for (const auto& [name, picture] : pictures_)
+    if (!index.pictures.contains(name))
+      throw std::runtime_error(fmt::format("the new ones lack '{}'", name));
+  return index;
+}
+void Pictures::useNext() {
+  for (auto& [name, picture] : next_->pictures)
+    pictures_[name] = std::move(picture);  // in its old place, which others point to
+  files_ = std::move(next_->files);
+  scale_ = next_->scale;
+  next_.reset();
+  free_ = {};
+  dot_ = {};
+  changed_ = true;
 }
 
 // Every line: name, width and height in units, edge, file, and x, y, width and height there.
-Pictures::Index Pictures::readIndex(const std::filesystem::path& path) {
-  Index index;
+Pictures::Index Pictures::readIndex(const std::filesystem::path& path, float scale) {
+  Index index{.scale = scale};
   const auto text = readFile(path);
   if (!text)
     throw std::runtime_error(path.string() + " can't be read");
@@ -75,19 +104,11 @@ Pictures::Index Pictures::readIndex(const std::filesystem::path& path) {
     std::ranges::sort(picture.sizes, {}, [](const Picture::Size& s) { return s.size.y; });
     picture.size = picture.sizes.back().size;
   }
+  if (!index.files.empty())
+    std::ranges::max_element(index.files, {}, [](const File& file) { return file.parts.size(); })->free =
+        static_cast<int>(512 * scale);
   return index;
 }
-void Pictures::use(Index index) {
-  for (const auto& [name, picture] : pictures_)
-    if (!index.pictures.contains(name))
-      throw std::runtime_error(fmt::format("the new ones lack '{}'", name));
-  for (auto& [name, picture] : index.pictures)
-    pictures_[name] = std::move(picture);  // in its old place, which others point to
-  files_ = std::move(index.files);
-  free_ = {};
-  dot_ = {};
-}
-
 const Picture* Pictures::find(std::string_view name) {
   if (const auto found = pictures_.find(name); found != pictures_.end())
     return &found->second;
@@ -96,9 +117,7 @@ const Picture* Pictures::find(std::string_view name) {
   return nullptr;
 }
 
-Pictures::File& Pictures::home() {
-  return *std::ranges::max_element(files_, {}, [](const File& file) { return file.parts.size(); });
-}
+Pictures::File& Pictures::home() { return *std::ranges::max_element(files_, {}, &File::free); }
 
 // Repeats the border of a part around it. Where edges fall between pixels, neighbours would else show what lies below.
 static void extendBorder(Bitmap& bitmap, const Rect& part) {
@@ -127,13 +146,10 @@ static std::shared_ptr<Bitmap> readAtlas(const std::filesystem::path& path, cons
     bitmap->half();
   return bitmap;
 }
-// The atlas that most pictures come from gets free rows above them for what is made while the program runs.
-int Pictures::roomFor(const File& file) { return &file == &home() ? static_cast<int>(512 * scale_) : 0; }
-void Pictures::begin(File& file) {
+void Pictures::begin(File& file) const {
   if (!file.reading.state())
-    file.reading = beside([path = folder_ / file.name, parts = file.parts, free = roomFor(file)] {
-      return readAtlas(path, parts, free);
-    });
+    file.reading = beside(
+        [path = folder_ / file.name, parts = file.parts, free = file.free] { return readAtlas(path, parts, free); });
 }
 const std::shared_ptr<Bitmap>& Pictures::bitmap(File& file) {
   if (file.bitmap)
@@ -145,7 +161,7 @@ const std::shared_ptr<Bitmap>& Pictures::bitmap(File& file) {
   }
   file.bitmap = the<Workers>().outcome(file.reading);
   if (&file == &home())
-    free_ = {.bitmap = file.bitmap, .height = roomFor(file)};
+    free_ = {.bitmap = file.bitmap, .height = file.free};
   return file.bitmap;
 }
 const std::shared_ptr<Bitmap>& Pictures::bitmapNow(const Picture::Size& size) {
@@ -160,8 +176,9 @@ void Pictures::readAll() {
     begin(file);
 }
 void Pictures::finish() {
-  for (const File& file : files_)
-    the<Workers>().finish(file.reading);
+  for (const auto* files : {&files_, next_ ? &next_->files : nullptr})
+    for (const File& file : files ? std::span(*files) : std::span<const File>())
+      the<Workers>().finish(file.reading);
 }
 
 std::optional<Pictures::Place> Pictures::reserve(int width, int height) {

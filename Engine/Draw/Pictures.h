@@ -35,9 +35,11 @@ class Pictures {
   const Picture* find(std::string_view name);
 
   float scale() const { return scale_; }  // of the atlases that are in use
-  // Takes those drawn for this scale, or the next larger ones. False when they are in use already. Goes on with the old
-  // ones, and a line in the log, when the folder has changed and what it has now can't take their place.
-  bool useScale(float pixelsPerUnit);
+  // Takes those drawn for this scale, or the next larger ones. While they are being read, it goes on with those that
+  // are in use; and for good, with a line in the log, when the folder has changed and what it has now can't take their
+  // place.
+  void useScale(float pixelsPerUnit);
+  bool changed();  // since the last call: others are in use
 
   // None while it is being read. Then `misses` has grown: what is painted now lacks something.
   const std::shared_ptr<Bitmap>& bitmap(const Picture::Size& size) { return bitmap(files_[size.file]); }
@@ -64,6 +66,7 @@ class Pictures {
   struct File {
     std::string name;
     std::vector<Rect> parts{};  // where its pictures lie
+    int free = 0;               // rows above them, for what is made while the program runs
     Task<std::shared_ptr<Bitmap>> reading{};
     std::shared_ptr<Bitmap> bitmap{};
   };
@@ -76,21 +79,24 @@ class Pictures {
   };
   using ByName = std::unordered_map<std::string, Picture, Hash, std::equal_to<>>;
   struct Index {
-    ByName pictures;
-    std::vector<File> files;
+    float scale = 0;
+    ByName pictures{};
+    std::vector<File> files{};
   };
-  static Index readIndex(const std::filesystem::path& path);
-  void use(Index index);          // an error, and nothing has changed, if it lacks a picture that there was
-  int roomFor(const File& file);  // free rows above its pictures
-  void begin(File& file);
+  static Index readIndex(const std::filesystem::path& path, float scale);
+  Index indexFor(float scale) const;  // an error if it lacks a picture that there is
+  void useNext();
+  void begin(File& file) const;
   const std::shared_ptr<Bitmap>& bitmap(File& file);
-  File& home();  // the file with most pictures
+  File& home();  // the file with most pictures, and room for others
   std::filesystem::path folder_;
   std::vector<float> scales_;
   float scale_ = 0;
   ByName pictures_;
   std::set<std::string> missing_;  // and reported
   std::vector<File> files_;
+  std::optional<Index> next_;  // is being read
+  bool changed_ = false;
   int misses_ = 0;
   Free free_;
   Dot dot_;

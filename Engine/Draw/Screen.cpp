@@ -3,6 +3,7 @@
 #include "Engine/Draw/Rasteriser.h"
 #include "Engine/Draw/WindowPicture.h"
 #include "Engine/Scene/Engine.h"
+#include "Engine/Tasks/Waits.h"
 #include "Engine/Window/Devices.h"
 
 namespace eng {
@@ -27,18 +28,43 @@ Screen::~Screen() = default;
 void Screen::resize(int width, int height) {
   size_ = {static_cast<float>(width), static_cast<float>(height)};
   stale_ = true;
-  if (auto& pictures = the<Pictures>(); pictures.useScale(scale())) {
-    glyphs_.clear();
-    if (window_)
-      pictures.readAll();
-  }
+  the<Pictures>().useScale(scale());
+  takePictures();
   resized();
+}
+void Screen::takePictures() {
+  auto& pictures = the<Pictures>();
+  if (!pictures.changed())
+    return;
+  stale_ = true;
+  glyphs_.clear();
+  if (window_)
+    pictures.readAll();
 }
 float Screen::scaleFor(Vec2 units) const { return std::min(size_.x / units.x, size_.y / units.y); }
 bool Screen::isTall() const { return size_.y >= size_.x; }
 float Screen::scale() const {
   const bool spreads = std::ranges::any_of(layers_, [](const Placed& placed) { return placed.layer->spreads(); });
   return scaleFor(isTall() && !spreads ? kTallUnits : kWideUnits);
+}
+
+static Task<> showIcon(Devices& devices, const Picture& picture) {
+  auto& pictures = the<Pictures>();
+  while (!pictures.bitmap(picture.sizes.back()))
+    co_await nextFrame();
+  const Rect& part = picture.sizes.back().part;
+  const Bitmap& atlas = *pictures.bitmap(picture.sizes.back());
+  const int width = static_cast<int>(part.width), height = static_cast<int>(part.height);
+  std::vector<std::uint32_t> pixels;
+  for (int y = 0; y < height; ++y) {
+    const std::uint32_t* row = atlas.row(atlas.height - static_cast<int>(part.top()) + y) + static_cast<int>(part.x);
+    std::transform(row, row + width, std::back_inserter(pixels), straight);
+  }
+  devices.setIcon(width, height, pixels.data());
+}
+void Screen::setIcon(const std::string& picture) {
+  if (const Picture* found = the<Pictures>().find(picture); found && devices_)
+    icon_ = showIcon(*devices_, *found);
 }
 
 void Screen::add(Layer& layer, int order) {
@@ -90,6 +116,7 @@ std::shared_ptr<Bitmap> Screen::picture() { return eng::picture(list()); }
 void Screen::draw() {
   if (const Vec2 size = devices_ ? devices_->size() : size_; size != size_)
     resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  takePictures();
   settles();
   if (!window_)
     return;

@@ -34,7 +34,8 @@ class Screen {
   // Pixels for a unit of the interface. At least 1920 x 1080 of them fit; in a tall window 1440 x 2040, so that all is
   // larger there, unless a layer spreads.
   float scale() const;
-  bool isTall() const;  // at least as high as wide
+  bool isTall() const;                       // at least as high as wide
+  void setIcon(const std::string& picture);  // shown for the window by the system's taskbar
   Stream<> resized;
   Stream<> settles;  // once a frame, before it paints what has changed: the last moment to change something
 
@@ -51,7 +52,8 @@ class Screen {
   };
   float scaleFor(Vec2 units) const;
   void changed(float scaleBefore);
-  bool refresh();  // false when nothing has changed
+  void takePictures();  // the others, once they are there
+  bool refresh();       // false when nothing has changed
   void draw();
   Vec2 size_{1920, 1080};
   bool stale_ = true;
@@ -62,6 +64,7 @@ class Screen {
   Devices* devices_ = nullptr;
   int exposures_ = 0;
   std::unique_ptr<WindowPicture> window_;
+  Latest icon_;
   Subscriptions subscriptions_;
 };
 }  // namespace eng

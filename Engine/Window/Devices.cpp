@@ -14,18 +14,37 @@ static double now() {
   return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
+// 1280 x 720, larger on a screen above 1920 x 1080, and no larger than what panels leave of it.
 static SDL_Point usualSize() {
-  SDL_Rect screen{};
-  SDL_GetDisplayUsableBounds(0, &screen);
+  SDL_Rect usable{};
+  if (SDL_GetDisplayUsableBounds(0, &usable) != 0)
+    return {1280, 720};
   const float larger =
-      std::max(1.f, std::min(static_cast<float>(screen.w) / 1920, static_cast<float>(screen.h) / 1080));
-  return {static_cast<int>(1280 * larger), static_cast<int>(720 * larger)};
+      std::max(1.f, std::min(static_cast<float>(usable.w) / 1920, static_cast<float>(usable.h) / 1080));
+  return {std::min(static_cast<int>(1280 * larger), usable.w), std::min(static_cast<int>(720 * larger), usable.h)};
+}
+// How wide the frame around a window is, one only knows once it is there.
+static void fitWithFrame(SDL_Window* window) {
+  SDL_Rect usable{};
+  int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &usable) != 0 ||
+      SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0)
+    return;
+  SDL_GetWindowSize(window, &width, &height);
+  const int widest = usable.w - left - right, highest = usable.h - top - bottom;
+  if (width <= widest && height <= highest)
+    return;
+  SDL_SetWindowSize(window, std::min(width, widest), std::min(height, highest));
+  SDL_SetWindowPosition(window, usable.x + left + std::max(0, (widest - width) / 2),
+                        usable.y + top + std::max(0, (highest - height) / 2));
 }
 
 Devices::Devices(const Wishes& wishes) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers and mouse stay apart
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+  for (const char* taskbar : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})  // else the program file's name
+    ::setenv(taskbar, wishes.title.c_str(), 0);
   const bool hasScreen = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   const auto [width, height] = wishes.width > 0 ? SDL_Point{wishes.width, wishes.height} : usualSize();
   size_ = {static_cast<float>(width), static_cast<float>(height)};
@@ -34,7 +53,8 @@ Devices::Devices(const Wishes& wishes) {
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_)
     logInfo("No window: {}", SDL_GetError());
-  setFullScreen(wishes.fullScreen);
+  else if (wishes.width <= 0)
+    fitWithFrame(window_);
   sound_ = std::make_shared<SoundCard>();
   events_ = std::make_unique<SystemEvents>();
   last_ = now();
@@ -56,16 +76,23 @@ Vec2 Devices::size() const {
   SDL_GetWindowSizeInPixels(window_, &width, &height);
   return {static_cast<float>(width), static_cast<float>(height)};
 }
-void Devices::setFullScreen(bool yes) {
-  if (window_)
-    SDL_SetWindowFullscreen(window_, yes ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+void Devices::setIcon(int width, int height, const std::uint32_t* pixels) {
+  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels), width, height, 32,
+                                                         width * 4, SDL_PIXELFORMAT_ARGB8888);
+  if (window_ && icon)
+    SDL_SetWindowIcon(window_, icon);
+  SDL_FreeSurface(icon);
+}
+void Devices::showFailure(const std::string& sentence) const {
+  if (isSeen())
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(window_), sentence.c_str(), window_);
 }
 void Devices::serve(Engine& engine) {
   const Context::Scope scope(engine);
   if (window_)
     engine.service<Workers>().threads = Workers::sensible();
   engine.provide<Speakers>(std::make_unique<CardSpeakers>(sound_));
-  engine.service<Input>();
+  engine.service<Input>().caps = events_->layout.caps();
   if (auto* desktop = dynamic_cast<DesktopServices*>(&engine.service<ApplicationServices>()))
     desktop->setClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
 }
@@ -107,6 +134,9 @@ bool Devices::pump(Engine& engine) {
       services.focusChanged(true);
     } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) {
       ++exposures_;
+    } else if (event.type == SDL_KEYMAPCHANGED) {
+      events_->layout = KeyboardLayout();
+      input.caps = events_->layout.caps();
     }
     if (auto made = events_->read(event)) {
       if (made->kind == InputEvent::KeyDown &&

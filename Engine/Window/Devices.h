@@ -6,6 +6,7 @@
 //   while (devices.pump(engine))
 //     engine.step(devices.nextFrame());
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
@@ -22,8 +23,7 @@ class Devices {
  public:
   struct Wishes {
     std::string title{};
-    int width = 0, height = 0;  // when left out, 1280 x 720, and more on a screen larger than 1920 x 1080
-    bool fullScreen = false;
+    int width = 0, height = 0;  // when left out, 1280 x 720: more on a large screen, less on a small one
   };
   explicit Devices(const Wishes& wishes);
   Devices(const Devices&) = delete;
@@ -40,7 +40,9 @@ class Devices {
   SDL_Window* window() const { return window_; }  // none without a display
   bool isSeen() const;                            // no: nobody can see the window
   Vec2 size() const;                              // in pixels
-  void setFullScreen(bool yes);
+  // For an error that keeps the program from showing anything of its own. Returns once the player has read it.
+  void showFailure(const std::string& sentence) const;
+  void setIcon(int width, int height, const std::uint32_t* pixels);  // of the window; 0xAARRGGBB, rows go down
   int exposures() const { return exposures_; }  // how often the system has lost what the window showed
 
  private:

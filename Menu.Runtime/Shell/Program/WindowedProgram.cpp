@@ -17,12 +17,22 @@ WindowedProgram::WindowedProgram(const eng::Devices::Wishes& window, std::span<c
     throw std::runtime_error(
         "There is no display: DISPLAY and WAYLAND_DISPLAY name none that answers. SDL_VIDEODRIVER=dummy runs it "
         "unseen");
-  engine.provide<eng::ApplicationServices>(std::make_unique<eng::DesktopServices>(window.title, "1.0.0", arguments));
+  try {
+    Provide(window.title, arguments);
+  } catch (const std::exception& problem) {
+    _devices.showFailure(problem.what());
+    throw;
+  }
+}
+void WindowedProgram::Provide(const std::string& title, std::span<char* const> arguments) {
+  engine.provide<eng::ApplicationServices>(std::make_unique<eng::DesktopServices>(title, "1.0.0", arguments));
   _crashReport.emplace(eng::the<eng::ApplicationServices>());
   engine.provide<Common::ITextureLoader>(std::make_unique<TextureLoader>());
   LocalizationManager::SetLanguage("en");
   _devices.serve(engine);
   engine.provide(std::make_unique<eng::Screen>(_devices));
+  eng::the<eng::Fonts>();
+  eng::the<eng::Screen>().setIcon("mark");
   _everyFrame.on(engine.receive, [] { eng::the<eng::Http>().update(); });
 }
 bool WindowedProgram::Step() {

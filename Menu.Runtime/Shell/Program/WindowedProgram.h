@@ -13,13 +13,14 @@ namespace Quarnel::Menu {
 class WindowedProgram {
  public:
   // `arguments` are settings, "--name=value", and the link that starts the program. An error without a display, unless
-  // the environment asks for one that nobody sees.
+  // the environment asks for one that nobody sees. Whatever else fails is also told in the window.
   WindowedProgram(const eng::Devices::Wishes& window, std::span<char* const> arguments);
 
   void Run(const std::string& scene);     // until the player or the program wants to leave
   void WaitFor(const eng::Task<>& task);  // the same, or until it has ended
 
  private:
+  void Provide(const std::string& title, std::span<char* const> arguments);
   bool Step();
   eng::Devices _devices;  // outlives the engine
 

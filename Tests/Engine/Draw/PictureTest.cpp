@@ -228,11 +228,12 @@ TEST_F(PicturesTest, AChangedFolderLeavesThePicturesThatThereAre) {
     const Picture& plus = *pictures.find("plus");
     files.write("pictures@1.333.txt", changed);
     log.clear();
-    EXPECT_TRUE(pictures.useScale(1.2f)) << "the next larger ones";
-    EXPECT_FLOAT_EQ(pictures.scale(), 2);
+    pictures.useScale(1.2f);
+    EXPECT_FLOAT_EQ(pictures.scale(), 2) << "the next larger ones";
     EXPECT_TRUE(log.starts_with("Some pictures can't")) << log;
     std::filesystem::remove(files.folder + "/pictures@1.000.txt");
-    EXPECT_FALSE(pictures.useScale(1));
+    pictures.useScale(1);
+    EXPECT_FLOAT_EQ(pictures.scale(), 2);
     EXPECT_EQ(pictures.find("plus"), &plus);
     EXPECT_EQ(plus.sizes.size(), 1u);
     files.write("pictures@1.000.txt", both);

@@ -91,6 +91,14 @@ TEST(WindowTest, ShowsThePictureAlsoWithoutACard) {
   engine.step(0.1);
   EXPECT_EQ(screen.size(), (Vec2{800, 450}));
   EXPECT_EQ(pixel(), 0xff0000u);
+  SDL_SetWindowSize(devices.window(), 1920, 1080);  // needs larger pictures, which take a while
+  devices.pump(engine);
+  engine.step(0.01);
+  EXPECT_EQ(pixel(), 0xff0000u);
+  the<Pictures>().finish();
+  engine.step(0.01);
+  EXPECT_FLOAT_EQ(the<Pictures>().scale(), 1);
+  EXPECT_EQ(pixel(), 0xff0000u);
   screen.remove(box);
 }
 

@@ -1,6 +1,8 @@
+#include "Engine/Application/Files.h"
 #include "Engine/Draw/Markup.h"
 #include "Engine/Draw/TextLayout.h"
 #include "Tests/Engine/Draw/DrawFixture.h"
+#include "Tests/Engine/Scene/TemplateFolder.h"
 
 using namespace eng;
 
@@ -23,6 +25,20 @@ TEST_F(TextTest, AllLatinAndCyrillicLettersHaveTheirSign) {
   EXPECT_NE(bold.sign(U'№').file, bold.sign(U'N').file);  // its own is broken
   EXPECT_NE(font.sign(U'į').file, font.sign(U'i').file);
   EXPECT_THROW(the<Fonts>().named("italic"), std::runtime_error);
+}
+
+TEST_F(TextTest, ADamagedFontIsNamed) {
+  const TemplateFolder files;
+  const std::string whole = *readFile(besideProgram("Fonts/Play-Bold.ttf"));
+  files.write("fonts.txt", "regular a.ttf");
+  std::string changed = whole;
+  changed[changed.size() / 2] ^= 1;
+  for (const std::string& content : {std::string(), whole.substr(0, whole.size() / 2), changed}) {
+    files.write("a.ttf", content);
+    EXPECT_THROW(Fonts(files.folder), std::runtime_error);
+  }
+  files.write("a.ttf", whole);
+  EXPECT_TRUE(Fonts(files.folder).named("regular").sign('a').glyph);
 }
 
 TEST_F(TextTest, LettersMoveTogetherWhereTheirFontSaysSo) {
