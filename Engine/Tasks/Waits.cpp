@@ -4,7 +4,7 @@
 
 namespace eng {
 Task<> nextFrame() { return Waits::add(the<Waits>().frame_); }
-Task<> nextEarlyFrame() { return Waits::add(the<Waits>().early_); }
+Task<> networkRead() { return Waits::add(the<Waits>().early_); }
 Task<> endOfFrame() { return Waits::add(the<Waits>().end_); }
 Task<> delay(double seconds) {
   auto& waits = the<Waits>();
@@ -29,13 +29,16 @@ void Waits::runEarly() {
 }
 void Waits::run() {
   const Clock& clock = Context::current().clock;
-  finish(frame_);
+  finish(frame_, clock.frame);
   finish(game_, clock.time);
   finish(real_, clock.realTime);
 }
 void Waits::runEndOfFrame() { finish(end_); }
 
-Task<> Waits::add(Turn& turn) { return turn.emplace_back().task(); }
+Task<> Waits::add(Turn& turn) {
+  turn.push_back({Context::current().clock.frame, Completion<void>()});
+  return turn.back().done.task();
+}
 Task<> Waits::add(Timers& timers, double now, double seconds) {
   const double at = now + seconds;
   if (!(at > now))  // also for less than the clock can tell apart
@@ -49,10 +52,13 @@ Task<> Waits::add(Timers& timers, double now, double seconds) {
   std::ranges::push_heap(timers, Timer::later);
   return task;
 }
-void Waits::finish(Turn& turn) {
+void Waits::finish(Turn& turn, std::uint64_t before) {
   Turn now = std::exchange(turn, std::exchange(spare_, {}));
-  for (auto& done : now)
-    done.set();
+  const auto fresh = std::ranges::lower_bound(now, before, {}, &Wait::begun);
+  std::move(fresh, now.end(), std::back_inserter(turn));
+  now.erase(fresh, now.end());
+  for (const Wait& wait : now)
+    wait.done.set();
   now.clear();
   spare_ = std::move(now);
 }

@@ -1,13 +1,14 @@
 // Waits for time and frames. `co_await delay(0.5);`
 //
-// The engine steps one Waits, which tests may do as well. A wait that begins in a frame never ends in the same one.
+// The engine steps one Waits, which tests may do as well. A wait for time or for the next frame never ends in the frame
+// in which it begins, also when that is while the network is read.
 #pragma once
 #include <vector>
 #include "Engine/Tasks/Task.h"
 
 namespace eng {
 Task<> nextFrame();                // until the tasks' turn in the next frame
-Task<> nextEarlyFrame();           // until the early turn of the next frame, right after the network was read
+Task<> networkRead();              // until the network was read: in this frame, if that is under way, else in the next
 Task<> endOfFrame();               // until everything of this frame is done but its destructions
 Task<> delay(double seconds);      // of the game's time; the next frame, if there is nothing to wait for
 Task<> realDelay(double seconds);  // of real time
@@ -41,7 +42,7 @@ Task<std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>> within(doubl
 class Waits {
  public:
   Waits() = default;
-  ~Waits();  // whoever still waits is cancelled
+  ~Waits();  // cancels those who still wait
 
   void runEarly();  // each of them once a frame, in this order
   void run();
@@ -49,11 +50,15 @@ class Waits {
 
  private:
   friend Task<> nextFrame();
-  friend Task<> nextEarlyFrame();
+  friend Task<> networkRead();
   friend Task<> endOfFrame();
   friend Task<> delay(double);
   friend Task<> realDelay(double);
-  using Turn = std::vector<Completion<void>>;
+  struct Wait {
+    std::uint64_t begun;  // in which frame
+    Completion<void> done;
+  };
+  using Turn = std::vector<Wait>;
   struct Timer {
     double at;
     std::uint64_t order;  // equal times end in the order in which they began
@@ -63,7 +68,7 @@ class Waits {
   using Timers = std::vector<Timer>;  // a heap with the next one in front
   static Task<> add(Turn& turn);
   Task<> add(Timers& timers, double now, double seconds);
-  void finish(Turn& turn);
+  void finish(Turn& turn, std::uint64_t before = ~std::uint64_t{});  // those that began in earlier frames
   static void finish(Timers& timers, double now);
   Turn early_, frame_, end_;
   Turn spare_;  // memory for the next one

@@ -18,7 +18,7 @@ bool NetworkBehaviourExt::tryToStart() {
 }
 eng::Task<> NetworkBehaviourExt::waitForStart() {
   do
-    co_await eng::nextEarlyFrame();
+    co_await eng::networkRead();
   while (!IsReadyStartClient());
   _startClient = eng::Task<>();  // from here on it has started: a stop runs the stop hook
   OnStartClientExt();

@@ -140,7 +140,7 @@ void NetworkRoom::OnStartClientExt() {
 }
 eng::Task<> NetworkRoom::tellReady() {
   while (TileMap() && !TileMap()->Map())  // for ever on a client that lacks the map
-    co_await eng::nextEarlyFrame();
+    co_await eng::networkRead();
   _told = Told::Ready;
   eng::the<Match::RpcClientPubSub>().Pubsub(Match::MatchStateChangedEvent::Ready);
   if (Match().IsComplete())  // whoever comes so late has missed the call

@@ -113,6 +113,10 @@ struct SlicedSearchTest : AStartAlgTest {
   SlicedSearchTest() {
     context.clock.ticks = [] { return ticks += 10000; };
   }
+  void nextFrame() {
+    ++context.clock.frame;
+    eng::the<eng::Waits>().run();
+  }
   Maze maze{30, 1, 0};
   eng::Task<AStartAlg::Path> find(TimeLimitedContinuationTaskCache& limit) {
     return AStartAlg::TryGetPathNonAllocAsync(
@@ -126,7 +130,7 @@ TEST_F(SlicedSearchTest, GoesOnInTheNextFrames) {
   const auto task = find(limit);
   int frames = 0;
   for (; task.running(); ++frames)
-    eng::the<eng::Waits>().run();
+    nextFrame();
   Path expected;
   EXPECT_TRUE(AStartAlg::TryGetPathNonAlloc(
       Point{0, 0}, [](Point p) { return p == Point{20, 20}; }, [this](Point a, Point b) { return maze.cost(a, b); },
@@ -141,7 +145,7 @@ TEST_F(SlicedSearchTest, EndsAfterItsSlices) {
   TimeLimitedContinuationTaskCache limit(100, 2);
   const auto task = find(limit);
   EXPECT_TRUE(task.running());
-  eng::the<eng::Waits>().run();
+  nextFrame();
   ASSERT_FALSE(task.running());
   EXPECT_FALSE(task.state()->value->reachesGoal);
   EXPECT_EQ(limit.TotalMillis(), 200);

@@ -8,6 +8,7 @@ static void aWaitForTheNextFrame(benchmark::State& state) {
   eng::Context::Scope scope(context);
   for (auto _ : state) {
     waitOnce().forget();
+    ++context.clock.frame;
     eng::the<eng::Waits>().run();
   }
 }

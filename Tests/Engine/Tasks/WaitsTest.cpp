@@ -12,14 +12,19 @@ struct WaitsTest : testing::Test {
     co_await std::move(wait);
     seen += name;
   }
-  void step(double seconds) {
+  void step(double seconds, const std::function<void()>& first = {}) {
+    ++context.clock.frame;
     context.clock.time += seconds * context.clock.scale;
     context.clock.realTime += seconds;
+    if (first)
+      first();
+    the<Waits>().runEarly();
     the<Waits>().run();
+    the<Waits>().runEndOfFrame();
   }
 };
 
-TEST_F(WaitsTest, endInTheOrderOfTheirTimes) {
+TEST_F(WaitsTest, EndInTheOrderOfTheirTimes) {
   for (auto [seconds, name] : {std::pair(0.3, 'c'), {0.1, 'a'}, {0.2, 'b'}, {0.3, 'd'}, {0.0, '0'}})
     note(delay(seconds), name).forget();
   EXPECT_EQ(seen, "");
@@ -28,14 +33,26 @@ TEST_F(WaitsTest, endInTheOrderOfTheirTimes) {
   step(1);
   EXPECT_EQ(seen, "0abcd");
 }
-TEST_F(WaitsTest, gameTimeMayStandStillWhileRealTimeGoesOn) {
+TEST_F(WaitsTest, TheNextFrameIsAnotherOneAlsoWhileTheNetworkIsRead) {
+  note(nextFrame(), 'b').forget();
+  step(1, [&] {  // the network is read
+    note(nextFrame(), 'd').forget();
+    note(delay(0), 'e').forget();
+    note(networkRead(), 'a').forget();
+    note(endOfFrame(), 'c').forget();
+  });
+  EXPECT_EQ(seen, "abc");
+  step(1);
+  EXPECT_EQ(seen, "abcde");
+}
+TEST_F(WaitsTest, GameTimeMayStandStillWhileRealTimeGoesOn) {
   context.clock.scale = 0;
   note(delay(1), 'g').forget();
   note(realDelay(1), 'r').forget();
   step(5);
   EXPECT_EQ(seen, "r");
 }
-TEST_F(WaitsTest, aMomentTooShortForTheClockStillTakesAFrame) {
+TEST_F(WaitsTest, AMomentTooShortForTheClockStillTakesAFrame) {
   step(3600);
   const auto hurry = [](std::string& seen) -> Task<> {
     for (;; seen += 'x')
@@ -46,7 +63,7 @@ TEST_F(WaitsTest, aMomentTooShortForTheClockStillTakesAFrame) {
   step(0.01);
   EXPECT_EQ(seen, "xx");
 }
-TEST_F(WaitsTest, aWaitMayHaveALimit) {
+TEST_F(WaitsTest, AWaitMayHaveALimit) {
   Property<int> value;
   const auto wait = [&](Task<int> task, std::string& seen) -> Task<> {
     const std::optional<int> found = co_await within(10, task);
@@ -70,7 +87,7 @@ TEST_F(WaitsTest, aWaitMayHaveALimit) {
   step(20);
   EXPECT_EQ(seen, "7 late ");
 }
-TEST_F(WaitsTest, whatIsCancelledNeitherRunsNorPilesUp) {
+TEST_F(WaitsTest, WhatIsCancelledNeitherRunsNorPilesUp) {
   for (int i = 0; i < 100'000; ++i) {
     Latest waiting;
     waiting = note(delay(1e9), 'x');
@@ -78,7 +95,7 @@ TEST_F(WaitsTest, whatIsCancelledNeitherRunsNorPilesUp) {
   step(2e9);
   EXPECT_EQ(seen, "");
 }
-TEST_F(WaitsTest, aMillionWaitsInARowNeedNoStack) {
+TEST_F(WaitsTest, AMillionWaitsInARowNeedNoStack) {
   auto count = [](int& n) -> Task<> {
     for (; n < 1'000'000; ++n)
       co_await []() -> Task<> { co_return; }();
