@@ -57,15 +57,6 @@ void SaveFile::SetAside(const std::string& why) {
   _cantLoad = "Your saved world can't be read. It is kept as " + aside + ", and a new one begins.";
 }
 
-static std::string WhyNot(const std::exception& problem) {
-  const auto* system = dynamic_cast<const std::system_error*>(&problem);
-  switch (system ? system->code().value() : 0) {
-    case ENOSPC:
-    case EDQUOT: return "The disk is full. The game goes on, and is saved once there is room.";
-    case EROFS: return "The disk can only be read. The game goes on, but it isn't saved.";
-    default: return std::string("The game goes on, but it can't be saved: ") + problem.what();
-  }
-}
 void SaveFile::Save(const SavedGame& game) {
   if (_file.empty() || game.Accounts == _written)
     return;
@@ -74,7 +65,7 @@ void SaveFile::Save(const SavedGame& game) {
     eng::replaceFile(_file, ToJson(game, JsonMode::Default));
     _written = game.Accounts;
   } catch (const std::exception& e) {
-    trouble = WhyNot(e);
+    trouble = eng::whyNotSaved(e);
     if (trouble != _cantSave)
       eng::logError("The game can't be saved: {}", e.what());
   }

@@ -40,7 +40,7 @@ static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::Win
 }
 static eng::Task<> TellTroubles(MatchHosting::LocalWorld& world) {
   for (;; co_await eng::realDelay(1))
-    eng::the<eng::ApplicationServices>().trouble = world.Backend().Trouble();
+    eng::the<eng::ApplicationServices>().setTrouble("world", world.Backend().Trouble());
 }
 
 int main(int count, char** arguments) try {

@@ -2,6 +2,7 @@
 // asked for, as tests and servers want it. The program that players start provides DesktopServices in its place, before
 // anything else asks for the ApplicationServices.
 #pragma once
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -29,7 +30,17 @@ class ApplicationServices {
   Platform platform = Platform::Other;
   std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
   std::map<std::string, std::string> crashData;  // what a crash report tells besides the crash
-  Property<std::string> trouble;                 // what the player should know of, in a sentence: the disk is full
+
+  // Troubles that the player should know of, in a sentence each: the disk is full. Every part of the program tells its
+  // own, and an empty one when they are over.
+  void setTrouble(const std::string& part, const std::string& sentence) {
+    if (troubles_[part] != sentence)
+      troubles_.put(part, sentence);
+  }
+  std::string trouble() const {  // the first one
+    const auto found = std::ranges::find_if(troubles_, [](const auto& told) { return !told.second.empty(); });
+    return found == troubles_.end() ? std::string() : found->second;
+  }
 
   bool isMobile() const { return platform == Platform::Android || platform == Platform::Ios; }
 
@@ -43,5 +54,8 @@ class ApplicationServices {
   std::string clipboard;            // what was copied last
   std::vector<std::string> opened;  // what was to be opened
   bool cameraAllowed = false;       // there is none, unless somebody has provided one
+
+ private:
+  Dictionary<std::string, std::string> troubles_;
 };
 }  // namespace eng

@@ -6,6 +6,8 @@
 #include <thread>
 #include "Engine/Application/CommandLine.h"
 #include "Engine/Application/Files.h"
+#include "Engine/Application/Preferences.h"
+#include "Engine/Base/Context.h"
 #include "Engine/Base/Guid.h"
 #include "Engine/Base/Log.h"
 
@@ -45,23 +47,32 @@ void DesktopServices::openAddress(const std::string& address) {
   std::thread([id] { ::waitpid(id, nullptr, 0); }).detach();
 }
 
-std::string DesktopServices::deviceId() {
-  if (!unsavedId_.empty())
-    return unsavedId_;
-  const auto file = dataFolder / "device";
-  if (auto known = dataFolder.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
-    return *known;
+static std::string freshId() {
   std::random_device system;  // not the engine's random numbers, which repeat
   Guid fresh;
   for (auto& byte : fresh.bytes)
     byte = static_cast<std::uint8_t>(system());
+  return fresh.text();
+}
+// In a file of its own. Where that can't be written, the preferences keep it, which are saved as soon as they can be.
+std::string DesktopServices::deviceId() {
+  constexpr std::string_view kKey = "device";
+  const auto file = dataFolder / "device";
+  if (const auto known = dataFolder.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
+    return *known;
+  auto& preferences = the<Preferences>();
+  const std::string kept = preferences.getString(kKey), id = Guid::parse(kept) ? kept : freshId();
   try {
-    if (!dataFolder.empty())
-      replaceFile(file, fresh.text());
+    if (!dataFolder.empty()) {
+      replaceFile(file, id);
+      preferences.remove(kKey);
+      return id;
+    }
   } catch (const std::exception& e) {
-    unsavedId_ = fresh.text();
     logWarning("The id of this device can't be stored: {}", e.what());
   }
-  return fresh.text();
+  preferences.setString(kKey, id);
+  preferences.save();
+  return id;
 }
 }  // namespace eng

@@ -16,8 +16,5 @@ class DesktopServices final : public ApplicationServices {
   std::string deviceId() override;
 
   std::function<void(const std::string&)> setClipboard;  // given by whoever has the window
-
- private:
-  std::string unsavedId_;  // of this device, where it can't be stored: good for this run
 };
 }  // namespace eng

@@ -34,11 +34,11 @@ std::optional<std::string> readFile(const std::filesystem::path& file) {
   struct stat facts{};
   if (::fstat(from.number, &facts) != 0)
     fail(file);
-  std::string content(static_cast<std::size_t>(facts.st_size), '\0');
+  std::string content(static_cast<std::size_t>(facts.st_size) + 1, '\0');  // to see its end
   std::size_t size = 0;
   for (;;) {
     if (size == content.size())
-      content.resize(size + 4096);  // it may have grown, and some files tell no size
+      content.resize(size + 4096);  // it has grown, or tells no size
     const ssize_t n = ::read(from.number, content.data() + size, content.size() - size);
     if (n < 0 && errno == EINTR)
       continue;
@@ -73,5 +73,14 @@ void replaceFile(const std::filesystem::path& file, std::string_view content) {
   }
   if (::fsync(to.number) != 0 || ::rename(beside.c_str(), file.c_str()) != 0)
     giveUp();
+}
+std::string whyNotSaved(const std::exception& problem) {
+  const auto* system = dynamic_cast<const std::system_error*>(&problem);
+  switch (system ? system->code().value() : 0) {
+    case ENOSPC:
+    case EDQUOT: return "The disk is full. The game goes on, and is saved once there is room.";
+    case EROFS: return "The disk can only be read. The game goes on, but it isn't saved.";
+    default: return std::string("The game goes on, but it can't be saved: ") + problem.what();
+  }
 }
 }  // namespace eng

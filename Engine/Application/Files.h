@@ -13,4 +13,5 @@ std::optional<std::string> readFile(const std::filesystem::path& file);  // noth
 // Writes beside the file and then takes its place, so that it never stands there by halves. Only its owner can read it.
 // Missing folders are made.
 void replaceFile(const std::filesystem::path& file, std::string_view content);
+std::string whyNotSaved(const std::exception& problem);  // for the player
 }  // namespace eng

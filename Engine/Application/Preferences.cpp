@@ -8,6 +8,7 @@
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Context.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Tasks/Waits.h"
 
 // The file has one line for each value, ["int","key","5"], and ["end"] as its last.
 namespace eng {
@@ -46,11 +47,8 @@ Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
   damaged_ = !content.faults.empty();
 }
 Preferences::~Preferences() {
-  try {
-    save();
-  } catch (const std::exception& e) {
-    logError("The preferences could not be saved: {}", e.what());
-  }
+  saving_.cancel();
+  trySave();
 }
 
 void Preferences::set(std::string_view key, Value value) {
@@ -124,14 +122,35 @@ void Preferences::readLine(std::string_view line, Values& values) {
 }
 
 void Preferences::save() {
+  if (!trySave())
+    saving_ = saveLater();
+}
+Task<> Preferences::saveLater() {
+  do
+    co_await realDelay(10);
+  while (!trySave());
+}
+bool Preferences::trySave() {
+  std::string trouble;
+  try {
+    write();
+  } catch (const std::exception& e) {
+    trouble = whyNotSaved(e);
+    if (trouble != trouble_)
+      logError("The preferences can't be saved: {}", e.what());
+  }
+  if (std::exchange(trouble_, trouble) != trouble)
+    the<ApplicationServices>().setTrouble("preferences", trouble);
+  return trouble.empty();
+}
+void Preferences::write() {
   if (file_.empty() || (changed_.empty() && !damaged_))
     return;
   const auto folder = std::filesystem::absolute(file_).parent_path();
   std::filesystem::create_directories(folder);
   const FolderLock lock(folder);
   Content content = read(file_);
-  if (!content.faults.empty())
-    keepDamagedFile();
+  const auto copy = content.faults.empty() ? std::filesystem::path() : keepDamagedFile();
   for (const auto& [key, before] : changed_) {
     const auto mine = values_.find(key), theirs = content.values.find(key);
     if (mine != values_.end())
@@ -139,16 +158,23 @@ void Preferences::save() {
     else if (theirs != content.values.end() && theirs->second == before)
       content.values.erase(theirs);
   }
-  replaceFile(file_, textOf(content.values));
+  try {
+    replaceFile(file_, textOf(content.values));
+  } catch (...) {  // another try makes another copy
+    std::error_code ignored;
+    std::filesystem::remove(copy, ignored);
+    throw;
+  }
   changed_.clear();
   damaged_ = false;
 }
-void Preferences::keepDamagedFile() const {
-  const std::string copy = file_.string() + ".damaged";
-  int count = 1;
-  while (std::filesystem::exists(copy + (count == 1 ? "" : std::to_string(count))))
-    ++count;
-  std::filesystem::copy_file(file_, copy + (count == 1 ? "" : std::to_string(count)));
+std::filesystem::path Preferences::keepDamagedFile() const {
+  const std::string first = file_.string() + ".damaged";
+  std::string copy = first;
+  for (int count = 2; std::filesystem::exists(copy); ++count)
+    copy = first + std::to_string(count);
+  replaceFile(copy, readFile(file_).value_or(""));
+  return copy;
 }
 std::string Preferences::textOf(const Values& values) {
   std::string content;

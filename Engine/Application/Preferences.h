@@ -3,6 +3,9 @@
 // Two programs of one user may run side by side: each writes only what it has changed itself, into what the file holds
 // by then, and takes away only values that it has known.
 //
+// Where they can't be saved, they hold in memory, the ApplicationServices tell the trouble, and it is tried again until
+// it succeeds.
+//
 // A file that was cut or damaged is reported with its name and line; what can still be read stays, and before the next
 // save the damaged file is copied to "preferences.damaged".
 #pragma once
@@ -14,6 +17,7 @@
 #include <string_view>
 #include <variant>
 #include <vector>
+#include "Engine/Tasks/Task.h"
 
 namespace eng {
 class Preferences {
@@ -52,14 +56,19 @@ class Preferences {
     Values values;
     std::vector<std::string> faults;  // each with its place
   };
+  bool trySave();
+  Task<> saveLater();
+  void write();
   static Content read(const std::filesystem::path& file);
   static void readLine(std::string_view line, Values& values);
   static std::string textOf(const Values& values);
   void set(std::string_view key, Value value);
-  void keepDamagedFile() const;
+  std::filesystem::path keepDamagedFile() const;  // its copy
   std::filesystem::path file_;
   Values values_;
   std::map<std::string, std::optional<Value>> changed_;  // since the last save, with the value that the file had
   bool damaged_ = false;
+  std::string trouble_;  // why the last save has failed
+  Latest saving_;
 };
 }  // namespace eng

@@ -37,7 +37,7 @@ TEST_F(NotificationsTest, TheyWaitUntilNothingElseWantsAnAnswer) {
   auto& world = backend.TheWorld();
   const eng::Task<std::string> offer = Ask("Take part?", {"Yes", "Cancel"});
   world.WalletNotificationArrives({.Type = "deposit", .Status = "approved"});
-  eng::the<eng::ApplicationServices>().trouble = "The disk is full";
+  eng::the<eng::ApplicationServices>().setTrouble("disk", "The disk is full");
   Pass(3);
   EXPECT_FALSE(Sees("Ok"));
   EXPECT_FALSE(Sees("The disk is full"));

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
+#include <fstream>
 #include "Engine/Application/DesktopServices.h"
+#include "Engine/Base/Context.h"
 
 using namespace eng;
 
-TEST(DesktopServices, readTheCommandLineAndKeepTheDeviceId) {
+TEST(DesktopServices, ReadTheCommandLineAndKeepTheDeviceId) {
+  Context context;
+  const Context::Scope scope(context);
   char program[] = "game", address[] = "app://open/hangar?a=b", setting[] = "--server_api_url=http://x?y=1",
        flag[] = "--v";
   char* arguments[] = {program, setting, flag, address};
@@ -17,7 +21,27 @@ TEST(DesktopServices, readTheCommandLineAndKeepTheDeviceId) {
   std::filesystem::remove_all(services.dataFolder);
   EXPECT_NE(services.deviceId(), id);
   std::filesystem::remove_all(services.dataFolder);
-  services.dataFolder = "/dev/null/no folder";
-  const std::string unsaved = services.deviceId();
-  EXPECT_EQ(services.deviceId(), unsaved) << "it is the same one as long as the program runs";
+}
+
+// The first start on a full disk: whoever signs in with this id must be found again.
+TEST(DesktopServices, StoreTheDeviceIdOnceThereIsRoom) {
+  const auto folder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(getpid()));
+  std::ofstream(folder) << "a file where the folder should be";
+  std::string id;
+  const auto run = [&](auto use) {
+    Context context;
+    const Context::Scope scope(context);
+    context.log.target = [](auto...) {};
+    context.provide<ApplicationServices>(std::make_unique<DesktopServices>("game", "1.2", std::span<char*>()));
+    the<ApplicationServices>().dataFolder = folder;
+    use();
+  };
+  run([&] {
+    id = the<ApplicationServices>().deviceId();
+    EXPECT_EQ(the<ApplicationServices>().deviceId(), id);
+    std::filesystem::remove(folder);
+  });
+  for (int start = 0; start < 2; ++start)
+    run([&] { EXPECT_EQ(the<ApplicationServices>().deviceId(), id); });
+  std::filesystem::remove_all(folder);
 }

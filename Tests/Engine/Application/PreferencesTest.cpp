@@ -5,6 +5,7 @@
 #include "Engine/Application/Files.h"
 #include "Engine/Application/Preferences.h"
 #include "Engine/Base/Context.h"
+#include "Engine/Tasks/Waits.h"
 
 using namespace eng;
 namespace fs = std::filesystem;
@@ -30,7 +31,7 @@ struct PreferencesTest : testing::Test {
   }
 };
 
-TEST_F(PreferencesTest, keepTypedValuesForTheNextRun) {
+TEST_F(PreferencesTest, KeepTypedValuesForTheNextRun) {
   store();
   Preferences p(file);
   EXPECT_EQ(p.getInt("a"), -5);
@@ -46,7 +47,7 @@ TEST_F(PreferencesTest, keepTypedValuesForTheNextRun) {
   EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1);
   EXPECT_EQ(log, "");
 }
-TEST_F(PreferencesTest, ofADamagedFileKeepWhatCanBeReadAndTheFileItself) {
+TEST_F(PreferencesTest, OfADamagedFileKeepWhatCanBeReadAndTheFileItself) {
   store();
   const std::string whole = *readFile(file);
   for (std::size_t length = 0; length + 1 < whole.size(); ++length) {
@@ -66,7 +67,7 @@ TEST_F(PreferencesTest, ofADamagedFileKeepWhatCanBeReadAndTheFileItself) {
   std::ofstream(file) << "[\"int\",\"a\",\"x\"]\nrubbish\n[\"int\",\"d\",\"7\"]\n[\"end\"]\n";
   EXPECT_EQ(Preferences(file).getInt("d"), 7);
 }
-TEST_F(PreferencesTest, ofTwoProgramsKeepWhatEachHasLeft) {
+TEST_F(PreferencesTest, OfTwoProgramsKeepWhatEachHasLeft) {
   store();
   Preferences first(file), second(file);
   first.setInt("a", 1);
@@ -92,15 +93,28 @@ TEST_F(PreferencesTest, ofTwoProgramsKeepWhatEachHasLeft) {
   EXPECT_EQ(both.getInt("new"), 3);
   EXPECT_EQ(both.getString("token"), "of the second");
 }
-TEST_F(PreferencesTest, tellWhereTheyCannotBeSaved) {
+TEST_F(PreferencesTest, HoldWhereTheyCannotBeSavedUntilTheyCan) {
+  const auto afterSomeTime = [&] {
+    ++context.clock.frame;
+    context.clock.realTime += 20;
+    the<Waits>().run();
+  };
   fs::create_directories(folder);
   std::ofstream(folder / "user") << "a file where the folder should be";
-  {
-    Preferences(file).setInt("a", 1);
-  }
+  Preferences p(file);
+  p.setInt("a", 1);
+  p.save();
+  afterSomeTime();
+  EXPECT_EQ(p.getInt("a"), 1);
+  EXPECT_NE(the<ApplicationServices>().trouble(), "");
   EXPECT_NE(log.find((folder / "user").string()), log.npos) << log;
+  EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
+  fs::remove(folder / "user");
+  afterSomeTime();
+  EXPECT_EQ(Preferences(file).getInt("a"), 1);
+  EXPECT_EQ(the<ApplicationServices>().trouble(), "");
 }
-TEST_F(PreferencesTest, stayInMemoryWithoutADataFolder) {
+TEST_F(PreferencesTest, StayInMemoryWithoutADataFolder) {
   the<Preferences>().setInt("a", 1);
   the<Preferences>().save();
   EXPECT_EQ(the<Preferences>().getInt("a"), 1);

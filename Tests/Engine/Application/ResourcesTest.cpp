@@ -20,7 +20,7 @@ struct ResourcesTest : testing::Test {
   }
 };
 
-TEST_F(ResourcesTest, areFoundWithAndWithoutTheirExtension) {
+TEST_F(ResourcesTest, AreFoundWithAndWithoutTheirExtension) {
   write("in/config.ini", "\xEF\xBB\xBFini");
   write("in/env.txt", "env");
   write("in/Maps/arena.json", "map");
@@ -36,7 +36,7 @@ TEST_F(ResourcesTest, areFoundWithAndWithoutTheirExtension) {
        std::vector<std::string>{"", ".", "Maps", "../secret", "Maps/../../secret", (folder / "secret").string()})
     EXPECT_EQ(resources.text(path), std::nullopt) << path;
 }
-TEST_F(ResourcesTest, loadInPiecesOverSeveralFrames) {
+TEST_F(ResourcesTest, LoadInPiecesOverSeveralFrames) {
   const std::string big(5'000'000, 'x');
   write("in/big.ogg", big);
   std::vector<float> progress;
