@@ -1,5 +1,6 @@
 #include "Match.Host/LocalWorld.h"
 #include "Api/StandIn/Commands.h"
+#include "Engine/Base/CrashStack.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Match.Host/OrderedMatches.h"
 #include "Match.Host/Terminal.h"
@@ -29,6 +30,7 @@ LocalWorld::~LocalWorld() {
   _thread.join();
 }
 void LocalWorld::Live() {
+  const eng::CrashStack crashStack;
   using Time = std::chrono::steady_clock;
   constexpr std::chrono::microseconds frame(16'667), idle(100'000);
   const OrderedMatches::Tell tell = [this](const std::string& account, const std::function<void(Matches&)>& call) {

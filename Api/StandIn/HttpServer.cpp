@@ -8,6 +8,7 @@
 #include <map>
 #include <stdexcept>
 #include <thread>
+#include "Engine/Base/CrashStack.h"
 
 namespace Quarnel::Api::StandIn {
 namespace asio = boost::asio;
@@ -38,7 +39,10 @@ class HttpServer::Work {
   Work(const std::string& address, std::uint16_t port, Handler handler) try
       : _handler(std::move(handler)), _acceptor(_io, {asio::ip::make_address(address), port}) {
     asio::co_spawn(_io, Accept(), asio::detached);
-    _thread = std::thread([this] { _io.run(); });
+    _thread = std::thread([this] {
+      const eng::CrashStack crashStack;
+      _io.run();
+    });
   } catch (const boost::system::system_error& e) {
     throw std::runtime_error(fmt::format("Nothing can listen at {}:{}: {}", address, port, e.code().message()));
   }

@@ -33,9 +33,6 @@ void report(int signal) {
 
 CrashReport::CrashReport(const ApplicationServices& about) {
   services = &about;
-  static char stack[1 << 16];  // a crash may have used up the usual one
-  const stack_t other{.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof stack};
-  ::sigaltstack(&other, nullptr);
   void* first;
   ::backtrace(&first, 1);  // loads what it needs
   struct sigaction handler{};

@@ -1,4 +1,5 @@
 #include "Engine/Draw/Crew.h"
+#include "Engine/Base/CrashStack.h"
 
 namespace eng {
 Crew::Crew(std::size_t helpers) {
@@ -35,6 +36,7 @@ void Crew::share(std::size_t parts, const void* what, Run run) {
   left_.wait(lock, [this] { return inside_ == 0; });
 }
 void Crew::help() {
+  const CrashStack crashStack;
   std::unique_lock lock(mutex_);
   for (std::size_t seen = 0;;) {
     wanted_.wait(lock, [&] { return ends_ || (isOpen_ && call_ != seen); });

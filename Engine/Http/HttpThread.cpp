@@ -1,6 +1,7 @@
 #include "Engine/Http/HttpThread.h"
 #include <algorithm>
 #include <csignal>
+#include "Engine/Base/CrashStack.h"
 
 namespace eng {
 static CURLM* newMulti() {
@@ -31,6 +32,7 @@ void HttpThread::give(Order order) {
 }
 
 void HttpThread::run() {
+  const CrashStack crashStack;
   sigset_t brokenPipe;  // else a TLS connection that has gone ends the program
   sigemptyset(&brokenPipe);
   sigaddset(&brokenPipe, SIGPIPE);

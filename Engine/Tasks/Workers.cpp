@@ -1,5 +1,6 @@
 #include "Engine/Tasks/Workers.h"
 #include <algorithm>
+#include "Engine/Base/CrashStack.h"
 
 namespace eng {
 std::size_t Workers::sensible() { return std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); }
@@ -31,6 +32,7 @@ void Workers::add(std::unique_ptr<Job> job) {
   wanted_.notify_one();
 }
 void Workers::run() {
+  const CrashStack crashStack;
   std::unique_lock lock(mutex_);
   for (;;) {
     wanted_.wait(lock, [this] { return ends_ || !waiting_.empty(); });

@@ -1,5 +1,6 @@
 #include "Engine/Transport/Kcp/KcpSocketThread.h"
 #include <chrono>
+#include "Engine/Base/CrashStack.h"
 
 namespace eng {
 namespace {
@@ -23,6 +24,7 @@ KcpSocketThread::~KcpSocketThread() {
 }
 
 void KcpSocketThread::run() {
+  const CrashStack crashStack;
   while (!stopping_) {
     socket_->wait(kPause, kGather);
     const auto now = std::chrono::steady_clock::now().time_since_epoch();
