@@ -111,9 +111,22 @@ void NetServer::leave(const NetConnectionRef& c, ConnectionEnd why) {
   } else if (transport_)
     transport_->disconnect(c->number(), why);
 }
+// Neither a client that goes on nor strangers who come again and again may fill the log.
 void NetServer::warn(NetConnection& about, const std::string& what) {
-  if (++about.warnings_ <= 10)  // a client that goes on must not fill the log
-    logWarning("connection {}: {}", about.number(), what);
+  const std::string line = fmt::format("connection {}: {}", about.number(), what);
+  if (about.strangerUntil_ > 0) {
+    ++strangersFaults_.count;
+    strangersFaults_.last = line;
+  } else if (++about.warnings_ <= 10) {
+    logWarning("{}", line);
+  }
+}
+void NetServer::tellOfStrangers() {
+  const double now = Context::current().clock.realTime;
+  if (strangersFaults_.count == 0 || now < strangersFaults_.nextLine)
+    return;
+  logWarning("{} faults of strangers, the last one of {}", strangersFaults_.count, strangersFaults_.last);
+  strangersFaults_ = {.count = 0, .last = {}, .nextLine = now + 60};
 }
 
 // ---- objects
@@ -350,6 +363,7 @@ void NetServer::send() {
     c->loose_.clear();
     transmit(*c, 1);
   }
+  tellOfStrangers();
   if (transport_)
     transport_->flush();
 }

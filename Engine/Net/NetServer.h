@@ -89,6 +89,7 @@ class NetServer {
   void readMessage(const NetConnectionRef& from, Reader& r);
   void runCommand(const NetConnectionRef& from, Reader& r);
   void warn(NetConnection& about, const std::string& what);
+  void tellOfStrangers();
   void enter(const NetConnectionRef& connection);
   void leave(const NetConnectionRef& connection, ConnectionEnd why);
   void refreshView(NetConnection& connection);
@@ -111,6 +112,11 @@ class NetServer {
   std::size_t templates_ = 0;  // that clients know as well
   NetConnectionRef host_;
   bool active_ = false;
+  struct {
+    int count = 0;
+    std::string last;
+    double nextLine = 0;  // in real time
+  } strangersFaults_;     // that no line of the log has told yet
   Subscriptions subscriptions_;
 };
 }  // namespace eng

@@ -35,7 +35,7 @@ Bytes written(const T& value) {
   Wire<T>::write(w, value);
   return w.bytes;
 }
-TEST(Wire, writesTheAgreedBytes) {
+TEST(Wire, WritesTheAgreedBytes) {
   EXPECT_EQ(written(std::optional<std::string>()), (Bytes{0, 0}));
   EXPECT_EQ(written(std::string()), (Bytes{1, 0}));
   EXPECT_EQ(written(Greeting{"p1", 15}), (Bytes{3, 0, 'p', '1', 15, 0, 0, 0}));
@@ -44,7 +44,7 @@ TEST(Wire, writesTheAgreedBytes) {
   EXPECT_EQ(eng::wireId("abc"), 60651);
   EXPECT_THROW(written(std::string(32768, 'a')), std::length_error);
 }
-TEST(Wire, readsWhatItWroteAndNothingThatIsCutOff) {
+TEST(Wire, ReadsWhatItWroteAndNothingThatIsCutOff) {
   const Nested value{Greeting{"Жук", -7}, Side::Left, true};
   const Bytes bytes = written(value);
   for (std::size_t length = 0; length <= bytes.size(); ++length) {
@@ -64,7 +64,7 @@ TEST(Wire, readsWhatItWroteAndNothingThatIsCutOff) {
     EXPECT_THROW(Wire<std::string>::read(r, text), eng::BadData);
   }
 }
-TEST(Wire, refusesWildNumbers) {
+TEST(Wire, RefusesWildNumbers) {
   for (const float wild : {std::nanf(""), -INFINITY, 1e24f}) {
     const Bytes bytes = written(eng::Vec3(1, wild, 2));
     Reader r(bytes);
@@ -72,7 +72,7 @@ TEST(Wire, refusesWildNumbers) {
     EXPECT_THROW(Wire<eng::Vec3>::read(r, read), eng::BadData);
   }
 }
-TEST(Wire, refusesChangesOfPlacesThatAListLacks) {
+TEST(Wire, RefusesChangesOfPlacesThatAListLacks) {
   using enum eng::SyncDid;
   for (const auto& [did, index] : {std::pair(Add, 2), std::pair(Set, 1), std::pair(Remove, 1)}) {
     eng::SyncList<std::int32_t> list;
@@ -89,13 +89,13 @@ TEST(Wire, refusesChangesOfPlacesThatAListLacks) {
     EXPECT_THROW(list.readChanges(r), eng::BadData) << index;
   }
 }
-TEST(Wire, messagesWithTheSameNumberAreToldApart) {
+TEST(Wire, MessagesWithTheSameNumberAreToldApart) {
   eng::NetHandlers<> handlers;
   handlers.set<First>([](const First&) {});
   handlers.set<First>([](const First&) {});
   EXPECT_THROW(handlers.set<Second>([](const Second&) {}), std::logic_error);
 }
-TEST(Wire, packingLeavesZerosOut) {
+TEST(Wire, PackingLeavesZerosOut) {
   Bytes bytes(100);
   bytes[3] = 5;
   bytes[99] = 7;
