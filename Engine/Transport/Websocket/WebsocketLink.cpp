@@ -1,7 +1,6 @@
 #include "Engine/Transport/Websocket/WebsocketLink.h"
 #include <algorithm>
 #include <boost/asio/bind_allocator.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
@@ -63,12 +62,11 @@ class LinkOver final : public WebsocketLink {
     host_ = host;
     if constexpr (kSecure) {
       auto& tls = stream_.next_layer();
-      Error notNumeric;
-      boost::asio::ip::make_address(host, notNumeric);
-      if (notNumeric)
-        SSL_set_tlsext_host_name(tls.native_handle(), host.c_str());
       tls.set_verify_mode(ssl::verify_peer);
-      tls.set_verify_callback(ssl::host_name_verification(host));
+      if (!X509_VERIFY_PARAM_set1_ip_asc(SSL_get0_param(tls.native_handle()), host.c_str())) {  // a name
+        SSL_set_tlsext_host_name(tls.native_handle(), host.c_str());
+        SSL_set1_host(tls.native_handle(), host.c_str());
+      }
       tls.async_handshake(ssl::stream_base::client, then(&LinkOver::askForUpgrade));
     } else
       askForUpgrade();
@@ -176,6 +174,15 @@ class LinkOver final : public WebsocketLink {
   }
 
   // ---- the end
+  std::string faultOfCertificate() {  // none: empty
+    long fault = X509_V_OK;
+    if constexpr (kSecure)
+      fault = SSL_get_verify_result(stream_.next_layer().native_handle());
+    if (fault == X509_V_ERR_HOSTNAME_MISMATCH || fault == X509_V_ERR_IP_ADDRESS_MISMATCH)
+      return "The certificate is not for " + host_;
+    return fault == X509_V_OK ? ""
+                              : std::string("The certificate isn't trusted: ") + X509_verify_cert_error_string(fault);
+  }
   void lost(Error error) {
     if (ended_)
       return;
@@ -190,6 +197,8 @@ class LinkOver final : public WebsocketLink {
       end(ConnectionEnd::Refused, "the server takes no websockets");
     else if (error.category() == make_error_code(websocket::error::closed).category())
       end(ConnectionEnd::UnreadableData, error.message());
+    else if (const std::string fault = faultOfCertificate(); !fault.empty())
+      end(ConnectionEnd::Unreachable, fault);
     else if (error == beast::http::error::end_of_stream || error == boost::asio::error::eof)
       end(ConnectionEnd::Unreachable, "the other side has gone");
     else

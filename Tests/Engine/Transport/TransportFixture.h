@@ -17,14 +17,16 @@ struct TestClient {  // told: "connected", "0:hello", "failed: timed out", "disc
     transport->received = [this](std::span<const std::uint8_t> packet, int channel) {
       told.push_back(std::to_string(channel) + ":" + textIn(packet));
     };
-    transport->failed = [this](ConnectionEnd why, const std::string&) {
+    transport->failed = [this](ConnectionEnd why, const std::string& text) {
       told.push_back(std::string("failed: ") + nameOf(why));
+      failure = text;
     };
     transport->disconnected = [this] { told.push_back("disconnected"); };
   }
   void say(std::string_view text, int channel = channel::kOrdered) { transport->send(bytesOf(text), channel); }
   std::shared_ptr<ClientTransport> transport;
   Lines told;
+  std::string failure;  // in words
 };
 
 struct TestServer {  // admits all; told: "1 connected", "1 0:hello", "1 failed: timed out", "1 disconnected"

@@ -96,13 +96,13 @@ TEST_F(WebsocketTest, TellsWhyAnAttemptFails) {
       trusting(std::make_shared<WebsocketClient>(certificate.text()));
   const std::uint16_t port = portOf(secure);
   EXPECT_EQ(attempt(trusting, {"wss", "localhost", port}), Lines{"connected"});
-  EXPECT_EQ(attempt(client, {"wss", "localhost", port}),
-            (Lines{"failed: unreachable", "disconnected"}));  // not trusted
+  EXPECT_EQ(attempt(client, {"wss", "localhost", port}), (Lines{"failed: unreachable", "disconnected"}));
+  EXPECT_EQ(client.failure, "The certificate isn't trusted: self-signed certificate");
   ::setenv("SSL_CERT_FILE", certificate.file().c_str(), 1);
   EXPECT_EQ(attempt(client, {"wss", "localhost", port}), Lines{"connected"});
   ::unsetenv("SSL_CERT_FILE");
-  EXPECT_EQ(attempt(trusting, {"wss", "127.0.0.1", port}),
-            (Lines{"failed: unreachable", "disconnected"}));  // not named
+  EXPECT_EQ(attempt(trusting, {"wss", "127.0.0.1", port}), (Lines{"failed: unreachable", "disconnected"}));
+  EXPECT_EQ(trusting.failure, "The certificate is not for 127.0.0.1");
   EXPECT_EQ(attempt(client, {"ws", std::string(70, 'x'), 1}),
             (Lines{"failed: unreachable", "disconnected"}));  // no host
   EXPECT_EQ(attempt(client, {"ws", "127.0.0.1", 1}), (Lines{"failed: refused", "disconnected"}));
