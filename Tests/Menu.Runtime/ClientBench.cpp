@@ -1,6 +1,6 @@
 // What the whole game costs the processor where it paints the picture itself, at 1920 x 1080: screens that open, the
-// mouse over the store, the way into a battle, and the battle. One run plays it all, in real time; only the frame
-// loop's thread is counted.
+// mouse over the store, the way into a battle, and the battle. One run plays it all, in real time. Most figures are the
+// processor's time for the frame loop's thread; those on the clock also have what it waits for.
 #include <benchmark/benchmark.h>
 #include <algorithm>
 #include <numeric>
@@ -26,17 +26,25 @@ double threadTime() {
   return static_cast<double>(t.tv_sec) * 1000 + static_cast<double>(t.tv_nsec) * 1e-6;
 }
 
+struct Frames {  // ms of each
+  std::vector<double> processor, clock;
+};
+
 // Plays by itself, and notes what each frame takes.
 class Player {
  public:
-  std::vector<double> screens, store, opening, battle;  // ms of each frame
+  Frames screens, store, opening, battle;
 
   explicit Player(eng::Engine& engine) {
-    _everyFrame.on(engine.receive, [this] {
+    engine.measures = true;
+    _everyFrame.on(engine.receive, [this, &engine] {
       const double now = threadTime();
-      if (_frames)
-        _frames->push_back(now - _last);
+      if (_frames) {
+        _frames->processor.push_back(now - _last);
+        _frames->clock.push_back(std::reduce(engine.spent.begin(), engine.spent.end()) * 1000);
+      }
       _last = now;
+      engine.spent = {};
     });
     _plays = play();
   }
@@ -69,7 +77,7 @@ class Player {
     co_await eng::delay(10);
     eng::the<eng::ApplicationServices>().quits = true;
   }
-  std::vector<double>* _frames = nullptr;
+  Frames* _frames = nullptr;
   double _last = 0;
   eng::Subscriptions _everyFrame;
   eng::Latest _plays;
@@ -98,12 +106,15 @@ void theGame(benchmark::State& state) {
       program.engine.step(0.001);
     Player player(program.engine);
     program.Run("scenes/1_Menu.xml");
-    state.counters["ms of the longest frame when a screen opens"] = std::ranges::max(player.screens);
-    state.counters["ms of a frame while the mouse moves"] = mean(player.store);
-    state.counters["ms of the dearest of a hundred such"] = dearestInAHundred(player.store);
-    state.counters["ms of the longest frame into a battle"] = std::ranges::max(player.opening);
-    state.counters["ms of a frame in a battle"] = mean(player.battle);
-    state.counters["ms of the dearest of a hundred there"] = dearestInAHundred(player.battle);
+    state.counters["ms of the longest frame when a screen opens"] = std::ranges::max(player.screens.processor);
+    state.counters["ms of the longest frame when a screen opens, on the clock"] =
+        std::ranges::max(player.screens.clock);
+    state.counters["ms of a frame while the mouse moves"] = mean(player.store.processor);
+    state.counters["ms of the dearest of a hundred such"] = dearestInAHundred(player.store.processor);
+    state.counters["ms of the longest frame into a battle"] = std::ranges::max(player.opening.processor);
+    state.counters["ms of the longest frame into a battle, on the clock"] = std::ranges::max(player.opening.clock);
+    state.counters["ms of a frame in a battle"] = mean(player.battle.processor);
+    state.counters["ms of the dearest of a hundred there"] = dearestInAHundred(player.battle.processor);
   }
   std::filesystem::remove_all(folder);
 }
