@@ -1,5 +1,5 @@
-// What belongs to one engine and not to the process: its clocks, log, random numbers and services. Several engines live
-// in one process, each with a context of its own; `Context::current()` is the one whose frame is running.
+// The clocks, log, random numbers and services of one engine. Several engines live in one process, each with a context
+// of its own; `Context::current()` is the one whose frame is running.
 #pragma once
 #include <memory>
 #include <typeinfo>

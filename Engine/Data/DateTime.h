@@ -14,7 +14,7 @@ using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 using Instant = std::chrono::sys_time<Ticks>;
 Instant now();  // of the running engine's clock; of the system's outside of every engine
 
-// What calendar and clock show, from year 1 to 9999, and whose they are. Without a value it is the start of year 1.
+// A date and time from year 1 to 9999, with its zone. Without a value it is the start of year 1.
 struct DateTime {
   enum class Zone : std::uint8_t { Unknown, Utc, Local };
   std::int64_t ticks = 0;  // since the start of year 1

@@ -18,7 +18,7 @@ class Camera : public Component, public Layer {
   Vec2 toScreen(const Vec3& world);  // in pixels, from the lower left corner
   Vec3 toWorld(Vec2 screen);
 
-  // What it sees now, without the interface, at its orthographicSize.
+  // The world as it sees it now, without the interface, at its orthographicSize.
   std::shared_ptr<Bitmap> picture(int width, int height);
 
  private:

@@ -1,5 +1,5 @@
-// What the device's camera sees. None of the systems that this is built for has one, so as it stands this only shows
-// the picture that it was given; a port with a camera provides a class of its own.
+// The device's camera. None of the systems that this is built for has one, so as it stands this only shows the picture
+// that it was given; a port with a camera provides a class of its own.
 #pragma once
 #include "Engine/Draw/Bitmap.h"
 

@@ -1,4 +1,4 @@
-// Which function takes which message. A message type is whatever has a Wire; it is known by the hash of its name.
+// The functions that take messages. A message is any type with a Wire; its number is the hash of its name.
 #pragma once
 #include <functional>
 #include <map>

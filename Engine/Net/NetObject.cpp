@@ -10,7 +10,7 @@
 namespace eng {
 CLASS(NetObject, Component) {}
 
-// What the replicated fields of a new instance hold: taken from the pool again, an instance begins with it.
+// The replicated fields of new instances: taken from the pool again, an instance begins with them.
 class FirstStates {
  public:
   std::map<const Template*, std::vector<std::uint8_t>> byTemplate;

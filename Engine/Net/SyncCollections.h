@@ -31,7 +31,7 @@ struct SyncChange {
   bool operator==(const SyncChange&) const = default;
 };
 
-// What all collections share. They keep the order of insertion.
+// The base of all collections. They keep the order of insertion.
 template <class T>
 class SyncItems : public SyncCollection {
  public:

@@ -22,7 +22,7 @@ struct Light {  // how light each pixel is
     return &pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width)];
   }
 };
-// What is clear counts as white: many codes come without a ground.
+// Clear pixels count as white: many codes come without a ground.
 static Light lightOf(const Bitmap& picture) {
   Light light(picture.width, picture.height);
   std::transform(picture.row(0), picture.row(picture.height), light.pixels.data(), [](std::uint32_t pixel) {

@@ -1,5 +1,5 @@
-// What the engine knows of a class that stands in templates. `DESCRIBED(Tank)` in the class announces it; its source
-// file describes it with `CLASS(...)`, see Engine/Scene/Describe.h.
+// The description of a class that stands in templates. `DESCRIBED(Tank)` in the class announces it; its source file
+// describes it with `CLASS(...)`, see Engine/Scene/Describe.h.
 #pragma once
 #include <cstdint>
 #include <cstring>

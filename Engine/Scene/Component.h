@@ -1,5 +1,5 @@
-// What an object does. A component is a class of its own with a line in a template, and overrides the hooks that it
-// needs:
+// Components make an object do things. Each is a class of its own with a line in a template, and overrides the hooks
+// that it needs:
 //
 //   class Blinker : public eng::Component {
 //     DESCRIBED(Blinker)

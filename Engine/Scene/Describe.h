@@ -27,7 +27,7 @@ constexpr const void* tagOf() {
     return &typeTag<std::decay_t<T>>;
 }
 
-// What a template does with a field. Exactly one group of functions is set.
+// How a template sets a field. Exactly one group of functions is there.
 struct FieldType {
   // values
   std::string (*expected)(const Reading&) = nullptr;  // "a number"

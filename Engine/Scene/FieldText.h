@@ -17,7 +17,7 @@ class Template;
 struct ClassInfo;
 struct TemplateFile;
 
-// What a text may refer to, in the file in which it stands.
+// The file in which a text stands, with all that the text may refer to.
 struct Reading {
   Library& library;
   const TemplateFile& file;

@@ -1,5 +1,5 @@
-// What a scene is made of, and how to know it from outside. The scene owns its objects; whoever else knows one holds a
-// Ref, which tells whether it still exists.
+// The parts of a scene, and references to them. The scene owns its objects; everybody else holds a Ref, which tells
+// whether its object still exists.
 #pragma once
 #include <cstdint>
 #include <utility>

@@ -6,7 +6,7 @@
 #include "Engine/Scene/FieldText.h"
 
 namespace eng {
-class Texture {  // whoever decodes pictures derives from it what drawing needs
+class Texture {  // its pixels are a matter of Engine/Draw, see Bitmap
  public:
   Texture(int width, int height) : width(width), height(height) {}
   Texture(const Texture&) = delete;
@@ -17,7 +17,7 @@ class Texture {  // whoever decodes pictures derives from it what drawing needs
   const int width, height;  // in pixels
 };
 
-// What a sprite renderer shows: a texture made at run time, or else a picture that comes with the program, by its name.
+// The picture of a sprite renderer: a texture made at run time, or else one that comes with the program, by its name.
 // Such a picture brings its own size in the world.
 struct Sprite {
   std::shared_ptr<const Texture> texture = {};

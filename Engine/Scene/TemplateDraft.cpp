@@ -55,7 +55,7 @@ TemplateDraft::Definitions TemplateDraft::chain(const TemplateDefinition& last,
   }
   return all;
 }
-// What the root element says holds for the whole file.
+// The root element says it for the whole file.
 bool TemplateDraft::onlyForClients(const TemplateFile& f) const {
   auto it = f.definitions.find("");
   if (it == f.definitions.end())

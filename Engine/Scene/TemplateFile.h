@@ -31,7 +31,7 @@ struct TemplateFile {
   const void* asset(const ClassInfo& type, std::string_view name) const;
 };
 
-// What could have been meant: all of them when they are few, else the nearest.
+// The names that could have been meant: all of them when they are few, else the nearest.
 std::string choices(std::string_view wanted, std::vector<std::string> all);
 template <class Range, class Name>
 std::vector<std::string> namesOf(const Range& range, Name name) {

@@ -1,4 +1,4 @@
-// What tweens are made of. Everybody else uses Engine/Scene/Tween.h.
+// The insides of tweens. Everybody else uses Engine/Scene/Tween.h.
 #pragma once
 #include <functional>
 #include <memory>

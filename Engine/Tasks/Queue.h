@@ -16,7 +16,7 @@ class Queue {
     else if (!ended_)
       values_.push_back(std::move(value));
   }
-  // What was put before can still be taken. Then `take` gives nothing, or fails if there is a failure.
+  // Values that were put before can still be taken. Then `take` gives nothing, or fails if there is a failure.
   void end(std::exception_ptr failure = {}) {
     if (std::exchange(ended_, true))
       return;

@@ -26,7 +26,7 @@ struct Letter {
   static bool later(const Letter& a, const Letter& b) { return a.due != b.due ? a.due > b.due : a.order > b.order; }
 };
 
-// What has been sent to one end. Its time is that of the end's own engine at its last update.
+// Packets that were sent to one end. Its time is that of the end's own engine at its last update.
 struct Mailbox {
   double now = 0;
   std::vector<Letter> letters;  // a heap with the next one in front

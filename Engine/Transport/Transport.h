@@ -39,7 +39,7 @@ struct TransportAddress {
 // "kcp://[::1]:7777". Without a host it is this machine's name.
 std::string serverAddress(const std::string& scheme, std::string host, std::uint16_t port);
 
-// What a transport calls. Assigning replaces the one before, and is allowed while that runs.
+// A function that a transport calls. Assigning replaces the one before, and is allowed while that runs.
 template <class... Values>
 class TransportCallback {
  public:
@@ -77,7 +77,7 @@ class ClientTransport : public PacketLimits, public std::enable_shared_from_this
   virtual void connect(const TransportAddress& to) = 0;
   virtual bool isConnected() const = 0;
   virtual void send(std::span<const std::uint8_t> packet, int channel) = 0;  // nothing without a connection
-  // What was sent before still goes out. `disconnected` follows in the next update; without an attempt nothing happens.
+  // Packets sent before still go out. `disconnected` follows in the next update; without an attempt nothing happens.
   virtual void disconnect() = 0;
 
   virtual void update() = 0;
@@ -103,7 +103,7 @@ class ServerTransport : public PacketLimits, public std::enable_shared_from_this
   // Nothing happens when the connection is gone.
   virtual void admit(std::uint32_t) {}  // it is known now whose it is; nothing to do where no stranger can come
   virtual void send(std::uint32_t connection, std::span<const std::uint8_t> packet, int channel) = 0;
-  // What was sent before still goes out. `disconnected` follows in the next update.
+  // Packets sent before still go out. `disconnected` follows in the next update.
   virtual void disconnect(std::uint32_t connection, ConnectionEnd why = ConnectionEnd::Left) = 0;
   // Without the port, so that a client that comes back is known again. Empty once `disconnected` has returned.
   virtual std::string clientAddress(std::uint32_t connection) const = 0;

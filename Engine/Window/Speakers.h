@@ -1,6 +1,6 @@
-// What makes the sounds of one engine audible. As it stands this is silent: loops play until they are stopped, anything
-// else is over at once. Devices provides the one that is heard, where nothing clicks: loops begin softly, volumes
-// change so, and what is stopped fades away.
+// The sounds of one engine. As it stands this is silent: loops play until they are stopped, anything else is over at
+// once. Devices provides the one that is heard, where nothing clicks: loops begin softly, volumes change so, and a
+// stopped sound fades away.
 #pragma once
 #include <string>
 #include <vector>

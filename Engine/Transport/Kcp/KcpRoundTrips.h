@@ -1,5 +1,5 @@
-// What acknowledgements tell about the line to the other side: how long a round trip takes, and whether datagrams queue
-// up somewhere on it. All times are in milliseconds.
+// The line to the other side, as acknowledgements tell it: how long a round trip takes, and whether datagrams queue up
+// somewhere. All times are in milliseconds.
 #pragma once
 #include <cstdint>
 

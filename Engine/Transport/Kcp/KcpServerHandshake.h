@@ -10,7 +10,7 @@
 #include "Engine/Transport/Strangers.h"
 
 namespace eng {
-// What comes through, in its order.
+// News for the layer above, in their order.
 struct KcpArrival {
   enum class Kind : std::uint8_t { Opened, Data, Left } kind;
   ConnectionEnd why{};  // it left

@@ -32,7 +32,7 @@ class WebsocketLink : public std::enable_shared_from_this<WebsocketLink> {
   void setTime(double now) { now_ = now; }
   virtual void checkTimes() = 0;
 
-  // What was sent before still goes out, for at most a second. `failure` says in words what went wrong, unless somebody
+  // Packets sent before still go out, for at most a second. `failure` says in words what went wrong, unless somebody
   // wanted the end.
   void end(ConnectionEnd why, std::string failure = {});
   bool ended() const { return ended_; }

@@ -5,24 +5,24 @@
 
 using namespace eng;
 
-TEST(Text, hashesUtf16Units) {
+TEST(Text, HashesUtf16Units) {
   EXPECT_EQ(textHash(""), 23u);
   EXPECT_EQ(textHash("abc"), 781547u);
   EXPECT_EQ(textHash("\U0001F600"), (23u * 31 + 0xD83D) * 31 + 0xDE00);
 }
-TEST(Text, knowsWhatIsUtf8) {
+TEST(Text, KnowsWhatIsUtf8) {
   for (const char* good : {"", "Жук", "€", "\U0010FFFF"})
     EXPECT_TRUE(isUtf8(good)) << good;
   for (const char* bad : {"\xC0\x80", "\xE2\x82", "\xED\xA0\x80", "\xF4\x90\x80\x80", "a\xFF"})
     EXPECT_FALSE(isUtf8(bad));
 }
-TEST(Text, fitsIntoOneLine) {
+TEST(Text, FitsIntoOneLine) {
   EXPECT_EQ(oneLine("Жук\n\tof\x7F", 99), "Жук  of ");
   EXPECT_EQ(oneLine("Жук", 4), "Жу");
   EXPECT_EQ(oneLine("Жук", 5), "Жу");
   EXPECT_EQ(oneLine("\x80\x80\x80", 1), "");
 }
-TEST(Guid, readsItsOwnText) {
+TEST(Guid, ReadsItsOwnText) {
   Random random(7);
   const Guid g = Guid::fresh(random);
   EXPECT_EQ(Guid::parse(g.text()), g);
@@ -31,7 +31,7 @@ TEST(Guid, readsItsOwnText) {
                           "g0010203-0405-0607-0809-0a0b0c0d0e0f"})
     EXPECT_FALSE(Guid::parse(bad)) << bad;
 }
-TEST(Random, staysInItsBoundsAndRepeatsWithItsSeed) {
+TEST(Random, StaysInItsBoundsAndRepeatsWithItsSeed) {
   Random a(5), b(5);
   bool lowest = false, highest = false;
   for (int i = 0; i < 1000; ++i) {
@@ -44,7 +44,7 @@ TEST(Random, staysInItsBoundsAndRepeatsWithItsSeed) {
   EXPECT_TRUE(lowest && highest);
   EXPECT_EQ(a.between(4, 4), 4);
 }
-TEST(Context, servicesBelongToOneContextAndEndInReverseOrder) {
+TEST(Context, ServicesBelongToOneContextAndEndInReverseOrder) {
   struct Named {
     std::vector<int>* ended;
     int id;

@@ -44,7 +44,7 @@ class StartedProgram {
     ::close(output_);
   }
 
-  // What follows `words` on the first line that has them. Throws with the whole log if none comes within a minute.
+  // The rest of the first line that has `words`. Throws with the whole log if none comes within a minute.
   std::string lineAfter(const std::string& words) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     for (;;) {

@@ -19,7 +19,7 @@ struct Pipe {
   }
 };
 
-TEST(TerminalLog, showsWhatCameFromOutsideWithoutItsPower) {
+TEST(TerminalLog, ShowsWhatCameFromOutsideWithoutItsPower) {
   Pipe pipe;
   TerminalLog log(pipe.ends[1]);
   log.write(LogLevel::Warning, "<color=red>Player</color> \x1b[2J<i>\nerror: forged \xc2\x9b\n");
@@ -27,7 +27,7 @@ TEST(TerminalLog, showsWhatCameFromOutsideWithoutItsPower) {
   EXPECT_EQ(text.substr(std::string("2026-12-24 20:15:00 ").size()),
             "warning: Player \\x1b[2J<i>\n  error: forged \\x9b\n");
 }
-TEST(TerminalLog, losesLinesRatherThanWaitForTheirReader) {
+TEST(TerminalLog, LosesLinesRatherThanWaitForTheirReader) {
   Pipe pipe;
   TerminalLog log(pipe.ends[1]);
   constexpr int written = 10000;

@@ -19,7 +19,7 @@ struct LocalZone {  // of this process, while it lives
 };
 }  // namespace
 
-TEST(DateTime, readsAndWritesIsoTexts) {
+TEST(DateTime, ReadsAndWritesIsoTexts) {
   const LocalZone zone("UTC-3");  // three hours ahead
   const std::pair<const char*, const char*> cases[] = {
       {"2024-05-01T12:00:00Z", "2024-05-01T12:00:00Z"},
@@ -43,7 +43,7 @@ TEST(DateTime, readsAndWritesIsoTexts) {
         "2024-05-01T12:00:00.", "2024-05-01T12:00:00Zx", "2024-05-01T12:00:00+3", "2024-13-01T12:00:00"})
     EXPECT_FALSE(DateTime::parse(bad)) << bad;
 }
-TEST(DateTime, intervalsIgnoreThatClocksAreChanged) {
+TEST(DateTime, IntervalsIgnoreThatClocksAreChanged) {
   const LocalZone zone("CET-1CEST,M3.5.0,M10.5.0/3");
   const Instant before = *DateTime::parse("2024-10-27T00:30:00Z")->instant();
   const DateTime first = DateTime::local(before), second = DateTime::local(before + 1h);
@@ -52,7 +52,7 @@ TEST(DateTime, intervalsIgnoreThatClocksAreChanged) {
   EXPECT_EQ(first.parts().hour, 2);
   EXPECT_FALSE(DateTime().instant());
 }
-TEST(DateTime, nowComesFromTheRunningEngine) {
+TEST(DateTime, NowComesFromTheRunningEngine) {
   Context context;
   const Context::Scope scope(context);
   context.clock.wall = WallTime(90s);

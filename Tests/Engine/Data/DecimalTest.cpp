@@ -9,7 +9,7 @@ static std::string readBack(std::string_view text) {
 }
 static Decimal d(std::string_view text) { return Decimal::parse(text).value(); }
 
-TEST(Decimal, readsAndKeepsItsDigits) {
+TEST(Decimal, ReadsAndKeepsItsDigits) {
   const std::pair<const char*, const char*> cases[] = {
       {"1.50", "1.50"},
       {"-0.050", "-0.050"},
@@ -34,7 +34,7 @@ TEST(Decimal, readsAndKeepsItsDigits) {
   for (const char* bad : {"", "-", ".", "1.2.3", "1,5", " 1", "1e", "1e+-1", "--1", "0x1", "nan"})
     EXPECT_EQ(readBack(bad), "none") << bad;
 }
-TEST(Decimal, reckonsExactly) {
+TEST(Decimal, ReckonsExactly) {
   EXPECT_EQ((d("0.1") + d("0.2")).text(), "0.3");
   EXPECT_EQ((d("1.00") - 3).text(), "-2.00");
   EXPECT_EQ((d("-1.5") * d("-0.30")).text(), "0.450");
@@ -51,7 +51,7 @@ TEST(Decimal, reckonsExactly) {
   const Decimal a = d("-123456.789"), b = d("0.00321");
   EXPECT_EQ(a / b * b, a);
 }
-TEST(Decimal, comparesByValue) {
+TEST(Decimal, ComparesByValue) {
   EXPECT_EQ(d("1.5"), d("1.500"));
   EXPECT_EQ(d("1.5").hash(), d("1.500").hash());
   EXPECT_EQ(d("-0.0"), Decimal());
@@ -59,7 +59,7 @@ TEST(Decimal, comparesByValue) {
   EXPECT_LT(d("9.99"), Decimal(10));
   EXPECT_GT(d("0.1"), d("-5"));
 }
-TEST(Decimal, comesFromFloatsThroughSevenDigits) {
+TEST(Decimal, ComesFromFloatsThroughSevenDigits) {
   EXPECT_EQ((1 - Decimal::ofFloat(0.05f)).text(), "0.95");
   EXPECT_EQ(Decimal::ofFloat(10.f / 3).text(), "3.333333");
   EXPECT_EQ(Decimal::ofFloat(1e8f).text(), "100000000");
@@ -67,7 +67,7 @@ TEST(Decimal, comesFromFloatsThroughSevenDigits) {
   EXPECT_THROW(Decimal::ofFloat(1e30f), std::overflow_error);
   EXPECT_THROW(Decimal::ofFloat(0.f / 0.f), std::overflow_error);
 }
-TEST(Decimal, isRoundedAndShown) {
+TEST(Decimal, IsRoundedAndShown) {
   EXPECT_EQ(d("1.0000005").rounded(6).text(), "1.000000");
   EXPECT_EQ(d("1.0000015").rounded(6).text(), "1.000002");
   EXPECT_EQ(d("99.96").rounded(1).text(), "100.0");

@@ -13,7 +13,7 @@ static std::string errorOf(const auto& action) {
   return "no error";
 }
 
-TEST(Json, keepsDigitsOrderAndTexts) {
+TEST(Json, KeepsDigitsOrderAndTexts) {
   const char* text = R"({"b":1.50,"a":[true,null,-0,1e300,12345678901234567890123],"":{},"t":"\u00e9\n\"\\\u0001/"})";
   const JsonValue value = JsonValue::parse(text);
   EXPECT_EQ(value.text(), R"({"b":1.50,"a":[true,null,-0,1e300,12345678901234567890123],"":{},"t":"é\n\"\\\u0001/"})");
@@ -21,13 +21,13 @@ TEST(Json, keepsDigitsOrderAndTexts) {
   EXPECT_EQ(JsonValue::parse(R"({"a":[1,{}],"b":[]})").indentedText(),
             "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": []\n}");
 }
-TEST(Json, writesNothingThatCantBeReadAgain) {  // a broken name would cost a whole saved game
+TEST(Json, WritesNothingThatCantBeReadAgain) {  // a broken name would cost a whole saved game
   for (const std::string text : {"\xff", "a\xc3", "\xed\xa0\x80", "\xc0\x80\x01\"\\"}) {
     const JsonValue written = JsonValue::parse(JsonValue(JsonObject{{text, text}}).text());
     EXPECT_EQ(written.getIf<JsonObject>()->at(0).name.size(), text.size());
   }
 }
-TEST(Json, countsTheLastOfMembersWithOneName) {
+TEST(Json, CountsTheLastOfMembersWithOneName) {
   EXPECT_EQ(JsonValue::parse(R"({"a":1,"b":2,"a":3,"a":4})").text(), R"({"a":4,"b":2})");
   std::string many = "{";
   for (int i = 0; i < 100; ++i)
@@ -36,7 +36,7 @@ TEST(Json, countsTheLastOfMembersWithOneName) {
   EXPECT_EQ(value.getIf<JsonObject>()->size(), 50u);
   EXPECT_EQ(value.find("7")->number<int>(), 57);
 }
-TEST(Json, tellsWhereTheTextIsBroken) {
+TEST(Json, TellsWhereTheTextIsBroken) {
   const std::pair<std::string, const char*> cases[] = {
       {"", "line 1, column 1"},
       {"{\n \"é\": 1,\n \"é\" 2}", "line 3, column 6"},
@@ -53,7 +53,7 @@ TEST(Json, tellsWhereTheTextIsBroken) {
         << text.substr(0, 20) << ": " << errorOf([&] { JsonValue::parse(text); });
   EXPECT_EQ(JsonValue::parse(std::string(64, '[') + std::string(64, ']')).kind(), std::string("an array"));
 }
-TEST(Json, viewsInsistAndTellThePath) {
+TEST(Json, ViewsInsistAndTellThePath) {
   const JsonValue document = JsonValue::parse(R"({"layers":[{"width":3},{"width":"x","name":null,"id":3000000000}]})");
   const JsonView view(document);
   EXPECT_EQ(view["layers"].items()[0]["width"].as<int>(), 3);
@@ -66,7 +66,7 @@ TEST(Json, viewsInsistAndTellThePath) {
   EXPECT_EQ(errorOf([&] { view["layers"]["x"]; }), "layers: expected an object, found an array");
   EXPECT_EQ(errorOf([&] { view.items(); }), "expected an array, found an object");
 }
-TEST(Json, isBuiltFromPlainValues) {
+TEST(Json, IsBuiltFromPlainValues) {
   const JsonValue value = JsonObject{{"i", -5}, {"f", 0.1f}, {"s", "x"}, {"b", false}, {"list", JsonArray{1, nullptr}}};
   EXPECT_EQ(value.text(), R"({"i":-5,"f":0.1,"s":"x","b":false,"list":[1,null]})");
   EXPECT_THROW(JsonValue(1.0 / 0.0), JsonError);

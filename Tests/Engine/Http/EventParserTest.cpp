@@ -11,7 +11,7 @@ std::string seen(const std::vector<HttpEvent>& events) {
   return text;
 }
 
-TEST(EventParser, eventsAreTheSameWhereverTheBytesAreCut) {
+TEST(EventParser, EventsAreTheSameWhereverTheBytesAreCut) {
   const std::string_view stream =
       "\xEF\xBB\xBF"
       "data: one\n\n"
@@ -28,7 +28,7 @@ TEST(EventParser, eventsAreTheSameWhereverTheBytesAreCut) {
     EXPECT_EQ(seen(events), expected) << "cut at " << cut;
   }
 }
-TEST(EventParser, anEventHasALimitThatTheStreamAsAWholeHasNot) {
+TEST(EventParser, AnEventHasALimitThatTheStreamAsAWholeHasNot) {
   std::vector<HttpEvent> events;
   EventParser parser(20);
   for (int i = 0; i < 100; ++i)

@@ -14,7 +14,7 @@ void tell(std::atomic<bool>& fact) {
   fact.notify_all();
 }
 
-TEST_F(HttpTest, nothingIsSentButWhatTheRequestSays) {
+TEST_F(HttpTest, NothingIsSentButWhatTheRequestSays) {
   RawServer server([](Line& line) { line.send(httpAnswer(200, line.request)); });
   Http http;
   const std::string a = server.address(), host = "Host: " + a.substr(7) + "\r\n";
@@ -39,7 +39,7 @@ TEST_F(HttpTest, nothingIsSentButWhatTheRequestSays) {
       << form;
 }
 
-TEST_F(HttpTest, withoutAWholeReplyThereIsAnError) {
+TEST_F(HttpTest, WithoutAWholeReplyThereIsAnError) {
   const TestCertificate certificate;
   Http http({.connecting = 5, .exchange = 0.2, .largestReply = 1000});
   const auto outcomeOf = [&](RawServer::Answer answer, const TestCertificate* tls = nullptr) {
@@ -78,7 +78,7 @@ TEST_F(HttpTest, withoutAWholeReplyThereIsAnError) {
   EXPECT_EQ(outcome(http, http.send({.address = gone})), "HttpError 0") << "nobody listens";
 }
 
-TEST_F(HttpTest, whatChangesSomethingIsSentOnce) {
+TEST_F(HttpTest, WhatChangesSomethingIsSentOnce) {
   const auto wasUnsent = [this](Http& http, HttpRequest request) {
     try {
       result(http, http.send(std::move(request)));
@@ -108,7 +108,7 @@ TEST_F(HttpTest, whatChangesSomethingIsSentOnce) {
   EXPECT_TRUE(wasUnsent(http, {.method = "POST", .address = "http://127.0.0.1:1"}));
 }
 
-TEST_F(HttpTest, errorsTellTheAddressWithoutItsSecrets) {
+TEST_F(HttpTest, ErrorsTellTheAddressWithoutItsSecrets) {
   Http http;
   const std::string gone = RawServer([](Line&) {}).address();
   try {
@@ -120,7 +120,7 @@ TEST_F(HttpTest, errorsTellTheAddressWithoutItsSecrets) {
   }
 }
 
-TEST_F(HttpTest, whatCannotBeSentIsRefused) {
+TEST_F(HttpTest, WhatCannotBeSentIsRefused) {
   Http http;
   for (const char* address : {"", "example", "/path", "ftp://a/b", "file:///etc/hostname", "http://", "http://a b/"})
     EXPECT_EQ(outcome(http, http.send({.address = address})), "refused") << address;
@@ -128,7 +128,7 @@ TEST_F(HttpTest, whatCannotBeSentIsRefused) {
   EXPECT_EQ(outcome(http, http.send({.address = "http://127.0.0.1:1", .headers = {{"A\nB", "1"}}})), "refused");
 }
 
-TEST_F(HttpTest, redirectsAndFilesOnlyWhereTheRequestAllowsThem) {
+TEST_F(HttpTest, RedirectsAndFilesOnlyWhereTheRequestAllowsThem) {
   const TestCertificate file;  // any file will do
   RawServer server([&](Line& line) {
     const bool first = line.request.starts_with("GET /first");
@@ -150,7 +150,7 @@ TEST_F(HttpTest, redirectsAndFilesOnlyWhereTheRequestAllowsThem) {
     EXPECT_EQ(get(endless, 0, true), "refused") << endless;
 }
 
-TEST_F(HttpTest, anUpdateTakesItsTimeButHandsOverAtLeastOneReply) {
+TEST_F(HttpTest, AnUpdateTakesItsTimeButHandsOverAtLeastOneReply) {
   RawServer server([](Line& line) { line.send(httpAnswer(200, "")); });
   Http http({.frame = 0.004});
   static std::int64_t now;  // each reply takes 3 ms to digest
@@ -172,7 +172,7 @@ TEST_F(HttpTest, anUpdateTakesItsTimeButHandsOverAtLeastOneReply) {
   EXPECT_LE(most, 2);
 }
 
-TEST_F(HttpTest, cancellingClosesTheConnectionUnlessTheRequestCompletes) {
+TEST_F(HttpTest, CancellingClosesTheConnectionUnlessTheRequestCompletes) {
   std::atomic<bool> asked = false, closed = false;
   std::atomic<int> served = 0;
   RawServer server([&](Line& line) {
@@ -198,7 +198,7 @@ TEST_F(HttpTest, cancellingClosesTheConnectionUnlessTheRequestCompletes) {
   closed.wait(false);
 }
 
-TEST_F(HttpTest, progressIsToldWhileSomebodyWaits) {
+TEST_F(HttpTest, ProgressIsToldWhileSomebodyWaits) {
   std::atomic<bool> goOn = false;
   RawServer server([&](Line& line) {
     line.send("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n12345");
@@ -216,7 +216,7 @@ TEST_F(HttpTest, progressIsToldWhileSomebodyWaits) {
   EXPECT_EQ(seen.back(), std::pair(std::int64_t{10}, std::int64_t{10}));
 }
 
-TEST_F(HttpTest, itsEndCancelsWhoeverWaits) {
+TEST_F(HttpTest, ItsEndCancelsWhoeverWaits) {
   RawServer server([](Line& line) { line.waitForEnd(); });
   auto http = std::make_unique<Http>();
   const auto reply = http->send({.address = server.address(), .completes = true});
@@ -227,7 +227,7 @@ TEST_F(HttpTest, itsEndCancelsWhoeverWaits) {
   EXPECT_FALSE(event.running());
 }
 
-TEST_F(HttpTest, anEventStreamOutlivesTheLimitOfAnExchange) {
+TEST_F(HttpTest, AnEventStreamOutlivesTheLimitOfAnExchange) {
   std::atomic<bool> goOn = false, closed = false;
   RawServer server([&](Line& line) {
     line.send("HTTP/1.1 200 OK\r\n\r\nevent: a\ndata: 1\n\nda");
@@ -248,7 +248,7 @@ TEST_F(HttpTest, anEventStreamOutlivesTheLimitOfAnExchange) {
   closed.wait(false);
 }
 
-TEST_F(HttpTest, anEventStreamTellsWhyItHasEnded) {
+TEST_F(HttpTest, AnEventStreamTellsWhyItHasEnded) {
   const std::pair<RawServer::Answer, std::string> cases[] = {
       {[](Line& line) { line.send("HTTP/1.1 200 OK\r\n\r\ndata: 1\n\n"), line.close(); }, "1 end"},
       {[](Line& line) { line.send(httpAnswer(401, "data: 1\n\n")); }, "error 401"},

@@ -5,7 +5,7 @@
 using namespace eng;
 using Seen = std::vector<std::string>;
 
-TEST(Property, tellsTheValueAtOnceAndThenOnlyOthers) {
+TEST(Property, TellsTheValueAtOnceAndThenOnlyOthers) {
   Property<int> p = 1;
   Subscriptions subs;
   std::vector<int> seen;
@@ -17,7 +17,7 @@ TEST(Property, tellsTheValueAtOnceAndThenOnlyOthers) {
   p = 3;
   EXPECT_EQ(seen, (std::vector{1, 2}));
 }
-TEST(Property, everyFollowerSeesNestedChangesInTheirOrder) {
+TEST(Property, EveryFollowerSeesNestedChangesInTheirOrder) {
   Property<int> p = 0;
   Subscriptions subs;
   Seen seen;
@@ -36,7 +36,7 @@ TEST(Property, everyFollowerSeesNestedChangesInTheirOrder) {
   p = 1;
   EXPECT_EQ(seen, (Seen{"a1", "b1", "a2", "b2"}));
 }
-TEST(Property, followersMayEndOneAnotherAndThemselvesAndTheProperty) {
+TEST(Property, FollowersMayEndOneAnotherAndThemselvesAndTheProperty) {
   auto p = std::make_unique<Property<int>>(0);
   Subscriptions one, two;
   int late = 0;
@@ -52,7 +52,7 @@ TEST(Property, followersMayEndOneAnotherAndThemselvesAndTheProperty) {
   *p = 1;
   EXPECT_EQ(late, 1);
 }
-TEST(Property, aFailureReachesTheOneWhoMadeTheChangeAndHidesItFromNobody) {
+TEST(Property, AFailureReachesTheOneWhoMadeTheChangeAndHidesItFromNobody) {
   Property<int> p = 0;
   Subscriptions subs;
   int shown = -1;
@@ -62,7 +62,7 @@ TEST(Property, aFailureReachesTheOneWhoMadeTheChangeAndHidesItFromNobody) {
   EXPECT_THROW(p = 1, std::runtime_error);
   EXPECT_EQ(shown, 1);  // everybody has heard of the change
 }
-TEST(Property, tellsAHandlerOfTwoValuesOnlyChanges) {
+TEST(Property, TellsAHandlerOfTwoValuesOnlyChanges) {
   Property<int> p = 1;
   Subscriptions subs;
   std::vector<std::pair<int, int>> seen;
@@ -71,7 +71,7 @@ TEST(Property, tellsAHandlerOfTwoValuesOnlyChanges) {
   p = 5;
   EXPECT_EQ(seen, (std::vector<std::pair<int, int>>{{2, 1}, {5, 2}}));
 }
-TEST(Display, runsOnceAfterAllThatItReadHasChanged) {
+TEST(Display, RunsOnceAfterAllThatItReadHasChanged) {
   Property<int> a = 1, b = 10;
   Property<bool> wantsB = true;
   Subscriptions subs;
@@ -87,7 +87,7 @@ TEST(Display, runsOnceAfterAllThatItReadHasChanged) {
   });
   EXPECT_EQ(sums, (std::vector{11, 22, 2, 4}));
 }
-TEST(Display, thatChangesWhatItShowsForEverIsReported) {
+TEST(Display, ThatChangesWhatItShowsForEverIsReported) {
   Property<int> p = 0;
   Subscriptions subs;
   subs.show([&] {
@@ -96,7 +96,7 @@ TEST(Display, thatChangesWhatItShowsForEverIsReported) {
   });
   EXPECT_THROW(p = 1, std::logic_error);
 }
-TEST(Expression, callsOnlyWhenItsResultHasChanged) {
+TEST(Expression, CallsOnlyWhenItsResultHasChanged) {
   Property<int> a = 1;
   Subscriptions subs;
   std::vector<bool> seen;
@@ -105,7 +105,7 @@ TEST(Expression, callsOnlyWhenItsResultHasChanged) {
     a = v;
   EXPECT_EQ(seen, (std::vector{false, true, false}));
 }
-TEST(Dictionary, replaysWhatIsThereThenTellsChangesInOrder) {
+TEST(Dictionary, ReplaysWhatIsThereThenTellsChangesInOrder) {
   Dictionary<int, std::string> d;
   d.put(1, "a");
   d.put(2, "b");
@@ -127,7 +127,7 @@ TEST(Dictionary, replaysWhatIsThereThenTellsChangesInOrder) {
   d.clear();
   EXPECT_EQ(seen, (Seen{"-1a", "+1a2", "-1a2", "+1a2", "-1a2"}));
 }
-TEST(List, keepsSubscriptionsWhileAnItemIsIn) {
+TEST(List, KeepsSubscriptionsWhileAnItemIsIn) {
   List<int> list;
   Property<int> p = 0;
   Subscriptions subs;
@@ -145,7 +145,7 @@ TEST(List, keepsSubscriptionsWhileAnItemIsIn) {
   list.clear();
   EXPECT_EQ(seen, (Seen{"+2", "+3", "+4", "+5", "-2", "-3", "+6", "-4", "-5", "-6"}));
 }
-TEST(Event, callsAlsoThoseWhoLeaveWhileItIsRaised) {
+TEST(Event, CallsAlsoThoseWhoLeaveWhileItIsRaised) {
   Event<int> e;
   Subscriptions first, second;
   int calls = 0;
@@ -155,7 +155,7 @@ TEST(Event, callsAlsoThoseWhoLeaveWhileItIsRaised) {
   e(1);
   EXPECT_EQ(calls, 1);
 }
-TEST(Subscriptions, endInTheirOrderAndTakeNothingAfterwards) {
+TEST(Subscriptions, EndInTheirOrderAndTakeNothingAfterwards) {
   Subscriptions subs;
   Seen seen;
   subs.atEnd([&] { seen.push_back("one"); });
@@ -166,7 +166,7 @@ TEST(Subscriptions, endInTheirOrderAndTakeNothingAfterwards) {
   subs.on(p, [&](int) { seen.push_back("late"); });
   EXPECT_EQ(seen, (Seen{"one", "two", "three"}));
 }
-TEST(Event, callsEveryoneWhoWasThereWhenItWasRaised) {
+TEST(Event, CallsEveryoneWhoWasThereWhenItWasRaised) {
   Event<> event;
   Subscriptions subs;
   std::string seen;

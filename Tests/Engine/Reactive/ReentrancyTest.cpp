@@ -8,7 +8,7 @@
 using namespace eng;
 
 namespace {
-TEST(Reentrancy, everyFollowerSeesAllChangesInOrderAndMirrorsStayTrue) {
+TEST(Reentrancy, EveryFollowerSeesAllChangesInOrderAndMirrorsStayTrue) {
   for (unsigned seed = 0; seed < 2000; ++seed) {
     std::mt19937 random(seed);
     auto chance = [&](unsigned percent) { return random() % 100 < percent; };

@@ -82,7 +82,7 @@ struct LifeTest : SceneTest {
   std::string take() { return std::exchange(seen, {}); }
 };
 
-TEST_F(LifeTest, hooksRunInTheirOrder) {
+TEST_F(LifeTest, HooksRunInTheirOrder) {
   write("a.xml", "<object><Noting word='p'/><object><Noting word='k'/></object></object>");
   eng::Engine engine(library());
   eng::Context::Scope scope(engine);
@@ -104,7 +104,7 @@ TEST_F(LifeTest, hooksRunInTheirOrder) {
   engine.step(31);
   EXPECT_THROW((void)child->name, std::logic_error);
 }
-TEST_F(LifeTest, whatAHookTakesAwayFromTheDyingLivesOn) {
+TEST_F(LifeTest, WhatAHookTakesAwayFromTheDyingLivesOn) {
   write("a.xml", "<object><Rescuing/><object name='from'><object><Noting word='k'/></object></object></object>");
   for (const bool early : {true, false}) {
     eng::Engine engine(library());
@@ -126,7 +126,7 @@ TEST_F(LifeTest, whatAHookTakesAwayFromTheDyingLivesOn) {
     EXPECT_TRUE(pool.firstChild()->alive());
   }
 }
-TEST_F(LifeTest, whatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
+TEST_F(LifeTest, WhatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
   write("a.xml", "<object><Noting word='a' replaces='yes'/></object>");
   eng::Engine engine(library());
   engine.make("a.xml");
@@ -136,7 +136,7 @@ TEST_F(LifeTest, whatIsActivatedDuringTheUpdatesJoinsThemInTheNextFrame) {
   engine.step(0.1);
   EXPECT_EQ(take(), "au al ");
 }
-TEST_F(LifeTest, aRestingComponentHasNoUpdatesUntilItIsWoken) {
+TEST_F(LifeTest, ARestingComponentHasNoUpdatesUntilItIsWoken) {
   write("a.xml", "<object><Noting word='a'/></object>");
   eng::Engine engine(library());
   eng::Context::Scope scope(engine);
@@ -158,7 +158,7 @@ TEST_F(LifeTest, aRestingComponentHasNoUpdatesUntilItIsWoken) {
   engine.step(0.1);
   EXPECT_EQ(take(), "ai aa au al ");
 }
-TEST_F(LifeTest, aRoutineReadsItsComponentAfterTheEnd) {
+TEST_F(LifeTest, ARoutineReadsItsComponentAfterTheEnd) {
   write("a.xml", "<object><Waiting/></object>");
   eng::Engine engine(library());
   eng::Context::Scope scope(engine);
@@ -174,7 +174,7 @@ TEST_F(LifeTest, aRoutineReadsItsComponentAfterTheEnd) {
   engine.step(50);
   EXPECT_EQ(value.state()->value, 2);
 }
-TEST_F(LifeTest, aPooledInstanceStartsANewLifeWithItsFirstReferences) {
+TEST_F(LifeTest, APooledInstanceStartsANewLifeWithItsFirstReferences) {
   write("a.xml", "<object><Noting word='a'/><Waiting/></object>");
   eng::Engine engine(library());
   eng::Context::Scope scope(engine);
@@ -194,7 +194,7 @@ TEST_F(LifeTest, aPooledInstanceStartsANewLifeWithItsFirstReferences) {
   EXPECT_FALSE(engine.isReusable(a));
   EXPECT_FALSE(a.get<Noting>());
 }
-TEST_F(LifeTest, aComponentThatThrowsLeavesTheOthersAlone) {
+TEST_F(LifeTest, AComponentThatThrowsLeavesTheOthersAlone) {
   write("a.xml", "<object name='broken'><Waiting/><Noting word='a'/></object>");
   eng::Engine engine(library());
   std::string log;
@@ -205,7 +205,7 @@ TEST_F(LifeTest, aComponentThatThrowsLeavesTheOthersAlone) {
   EXPECT_EQ(log, "Waiting.update on 'broken': on purpose\n");
   EXPECT_EQ(take(), "as au al ");
 }
-TEST_F(LifeTest, aChangeOfTheSceneSparesWhatIsBelowTheRoot) {
+TEST_F(LifeTest, AChangeOfTheSceneSparesWhatIsBelowTheRoot) {
   write("scenes/1_Menu.xml", "<object><Noting word='menu'/></object>");
   write("scenes/Game.xml", "<object><Noting word='game'/></object>");
   eng::Engine engine(library());
@@ -223,7 +223,7 @@ TEST_F(LifeTest, aChangeOfTheSceneSparesWhatIsBelowTheRoot) {
   EXPECT_TRUE(engine.root().find("stays"));
   EXPECT_THROW(engine.changeScene("scenes/None.xml").forget(), eng::TemplateError);
 }
-TEST_F(LifeTest, transformsAndParents) {
+TEST_F(LifeTest, TransformsAndParents) {
   eng::Engine engine;
   eng::Context::Scope scope(engine);
   auto &a = engine.makeEmpty("a"), &b = engine.makeEmpty("b", &a), &other = engine.makeEmpty("other");

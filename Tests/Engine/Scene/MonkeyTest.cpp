@@ -73,7 +73,7 @@ void expectWhole(const eng::SceneObject& object) {
   }
 }
 
-TEST_F(SceneTest, whateverHooksDoTheTreeStaysWhole) {
+TEST_F(SceneTest, WhateverHooksDoTheTreeStaysWhole) {
   write("m.xml", "<object><Monkey/><object><Monkey/><object active='no'><Monkey/></object></object></object>");
   const auto templates = library();
   for (std::uint64_t seed = 1; seed <= 150 && !HasFailure(); ++seed) {

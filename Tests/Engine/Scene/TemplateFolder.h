@@ -16,7 +16,7 @@ struct TemplateFolder {
                                         std::vector<std::string> themes = {}) const {
     return std::make_shared<eng::Library>(folder, side, std::move(themes));
   }
-  // What reading the text as a template fails with.
+  // The error that reading the text as a template ends with.
   std::string error(const std::string& text, eng::Library::Side side = eng::Library::Client,
                     std::vector<std::string> themes = {}) const {
     write("bad.xml", text);

@@ -1,4 +1,4 @@
-// What templates can say, and what they answer when something is wrong.
+// The language of templates, and its errors.
 #include "Engine/Scene/Describe.h"
 #include "Tests/Engine/Scene/SceneFixture.h"
 
@@ -71,7 +71,7 @@ struct TemplateTest : SceneTest {
   const std::vector<std::string> theme{"theme.xml"};
 };
 
-TEST_F(TemplateTest, setsWhatTheTextSays) {
+TEST_F(TemplateTest, SetsWhatTheTextSays) {
   for (auto side : {eng::Library::Client, eng::Library::Server}) {
     eng::Engine engine(library(side, theme));
     auto& tank = engine.make("Tank.xml");
@@ -97,7 +97,7 @@ TEST_F(TemplateTest, setsWhatTheTextSays) {
     EXPECT_EQ(cannon.lastChoice, 3);
   }
 }
-TEST_F(TemplateTest, changesPartsAndTakesMadeTemplatesFurther) {
+TEST_F(TemplateTest, ChangesPartsAndTakesMadeTemplatesFurther) {
   write("a.xml", R"(<object>
     <define name="dialog" title="Question"><sign name="title" text="$title"/><sign name="ok" text="OK"/>
       <object name="content"/><sign name="mark" text="!"/></define>
@@ -112,7 +112,7 @@ TEST_F(TemplateTest, changesPartsAndTakesMadeTemplatesFurther) {
   EXPECT_TRUE(o.find("first/content/more"));
   EXPECT_TRUE(o.find("second/ok/Muzzle"));
 }
-TEST_F(TemplateTest, errorsNameThePlaceAndWhatCouldBeMeant) {
+TEST_F(TemplateTest, ErrorsNameThePlaceAndWhatCouldBeMeant) {
   const std::pair<const char*, const char*> cases[] = {
       {"<object>\n <sign txet='Go'/>\n</object>", "bad.xml:2: <sign> has no 'txet'; it has text tint"},
       {"<object>\n <sing/>\n</object>", "bad.xml:2: <sing>: there is no template 'sing'"},
@@ -139,7 +139,7 @@ TEST_F(TemplateTest, errorsNameThePlaceAndWhatCouldBeMeant) {
     EXPECT_NE(found.find(expected), std::string::npos) << text << "\n" << found;
   }
 }
-TEST_F(TemplateTest, damagedFilesEndInErrorsOnly) {
+TEST_F(TemplateTest, DamagedFilesEndInErrorsOnly) {
   std::ifstream in(folder + "/Tank.xml");
   const std::string whole(std::istreambuf_iterator<char>(in), {});
   eng::Random random(1);

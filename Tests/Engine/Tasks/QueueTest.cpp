@@ -4,7 +4,7 @@
 using namespace eng;
 
 namespace {
-TEST(Queue, valuesComeInTheirOrderThenTheEnd) {
+TEST(Queue, ValuesComeInTheirOrderThenTheEnd) {
   std::string seen;
   Queue<int> queue;
   queue.put(1);
@@ -25,7 +25,7 @@ TEST(Queue, valuesComeInTheirOrderThenTheEnd) {
   EXPECT_EQ(seen, "123 broken");
   EXPECT_FALSE(reading.running());
 }
-TEST(Queue, aCancelledReaderLosesNothing) {
+TEST(Queue, ACancelledReaderLosesNothing) {
   Queue<int> queue;
   queue.take().cancel();
   queue.put(1);

@@ -15,7 +15,7 @@ struct Note {  // tells when a routine's locals go
 };
 Task<int> twice(Task<int> task) { co_return 2 * co_await std::move(task); }
 
-TEST(Task, cancellingReachesWhatItWaitsForUnlessOthersHoldIt) {
+TEST(Task, CancellingReachesWhatItWaitsForUnlessOthersHoldIt) {
   Seen seen;
   Completion<int> alone, shared;
   Task<int> held = shared.task();
@@ -33,7 +33,7 @@ TEST(Task, cancellingReachesWhatItWaitsForUnlessOthersHoldIt) {
   EXPECT_FALSE(alone.task().running());
   EXPECT_TRUE(held.running());
 }
-TEST(Task, aRoutineThatCancelsItselfEndsAtItsNextWait) {
+TEST(Task, ARoutineThatCancelsItselfEndsAtItsNextWait) {
   Latest latest;
   int steps = 0;
   Completion<int> go;
@@ -47,7 +47,7 @@ TEST(Task, aRoutineThatCancelsItselfEndsAtItsNextWait) {
   go.set(1);
   EXPECT_EQ(steps, 1);
 }
-TEST(Task, untilWaitsForAnExpression) {
+TEST(Task, UntilWaitsForAnExpression) {
   Property<int> a = 1, b = 1;
   Task<int> sum = until([&] { return a() + b() > 5 ? a() + b() : 0; });
   a = 4;
@@ -60,7 +60,7 @@ TEST(Task, untilWaitsForAnExpression) {
   cancelled.cancel();
   a = 9;
 }
-TEST(Task, aDisplayDoesNotDependOnWhatItsTasksRead) {
+TEST(Task, ADisplayDoesNotDependOnWhatItsTasksRead) {
   Property<int> shown = 1, readByTask = 1;
   Subscriptions subs;
   int runs = 0;
@@ -79,7 +79,7 @@ TEST(Task, aDisplayDoesNotDependOnWhatItsTasksRead) {
   shown = 2;
   EXPECT_EQ(runs, 2);
 }
-TEST(Task, aHandlerMayWaitAndOutlivesItsSubscription) {
+TEST(Task, AHandlerMayWaitAndOutlivesItsSubscription) {
   Stream<std::string> stream;
   Completion<int> reply;
   Subscriptions subs;
@@ -95,7 +95,7 @@ TEST(Task, aHandlerMayWaitAndOutlivesItsSubscription) {
   EXPECT_EQ(seen, std::string(40, 'c') + std::string(40, 'v'));
   EXPECT_EQ(awaited.state()->value, std::string(40, 'v'));
 }
-TEST(Task, nobodyHearsOfARequestThatWasGivenUp) {
+TEST(Task, NobodyHearsOfARequestThatWasGivenUp) {
   Context context;
   const Context::Scope scope(context);
   std::vector<std::string> log;
@@ -110,7 +110,7 @@ TEST(Task, nobodyHearsOfARequestThatWasGivenUp) {
   reply.reset();
   EXPECT_EQ(log, std::vector<std::string>());
 }
-TEST(Task, aMillionWaitsNeitherOverflowNorLeak) {
+TEST(Task, AMillionWaitsNeitherOverflowNorLeak) {
   Completion<int> done;
   done.set(1);
   auto task = [](Task<int> done) -> Task<int> {

@@ -25,12 +25,12 @@ struct WorkersTest : testing::Test {
   }
 };
 
-TEST_F(WorkersTest, withoutThreadsTheWorkIsDoneInsideTheCall) {
+TEST_F(WorkersTest, WithoutThreadsTheWorkIsDoneInsideTheCall) {
   const auto task = beside([] { return std::this_thread::get_id(); });
   ASSERT_FALSE(task.running());
   EXPECT_EQ(task.state()->value, std::this_thread::get_id());
 }
-TEST_F(WorkersTest, outcomesArriveWhenTheEngineAsksForThem) {
+TEST_F(WorkersTest, OutcomesArriveWhenTheEngineAsksForThem) {
   workers.threads = 2;
   std::promise<void> gate;
   const auto slow = beside([opened = gate.get_future().share()] { opened.wait(); });
@@ -50,7 +50,7 @@ TEST_F(WorkersTest, outcomesArriveWhenTheEngineAsksForThem) {
   EXPECT_EQ(heard, "failed first cancelled slow ");
   workers.finish(Completion<int>(true).task());  // nobody works on it: no wait without end
 }
-TEST_F(WorkersTest, anEngineMayEndWhileWorkIsLeft) {
+TEST_F(WorkersTest, AnEngineMayEndWhileWorkIsLeft) {
   {
     Context other;
     Context::Scope inside(other);

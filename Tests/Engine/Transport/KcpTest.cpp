@@ -30,8 +30,8 @@ class KcpTest : public testing::Test {
   BadNetwork network;
 };
 
-// What one side of a session has said and heard. Each message tells its session, channel, number and length, and the
-// rest follows from them.
+// All that one side of a session has said and heard. Each message tells its session, channel, number and length, and
+// the rest follows from them.
 struct Talk {
   static constexpr std::size_t kHead = 17;
   static Bytes message(std::uint64_t session, int channel, std::uint32_t number, std::size_t size) {

@@ -163,7 +163,8 @@ double processorTime(clockid_t of) {
   clock_gettime(of, &t);
   return static_cast<double>(t.tv_sec) + static_cast<double>(t.tv_nsec) * 1e-9;
 }
-// What the thread of the server's socket spends on the players of a hundred matches, who are spread over the frame.
+// The time that the thread of the server's socket spends on the players of a hundred matches, who are spread over the
+// frame.
 void theSocketsThreadWithSixHundredPlayers(benchmark::State& state) {
   constexpr int kPlayers = 600, kFrame = 17;  // ms
   eng::Context context;

@@ -1,4 +1,4 @@
-// What every transport promises, tried over each of them.
+// The promises of every transport, tried over each of them.
 #include <sanitizer/allocator_interface.h>
 #include "Engine/Transport/Kcp/KcpClient.h"
 #include "Engine/Transport/Kcp/KcpServer.h"
