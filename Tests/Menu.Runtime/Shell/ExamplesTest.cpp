@@ -124,8 +124,7 @@ class ShellExample : public eng::Component {
     on(garage.GetTankObservable(id), [this](const auto&) { Leave(); });
   }
   eng::Task<> Operations(GarageSystem& garage, PaymentSystem& payments, MatchmakingSystem& search, std::string id) {
-    if (payments.Paying() || garage.Changing() || search.CancelRequested() || search.QuitRequested() ||
-        search.AcceptRequested() || search.IsOver() || !search.State())
+    if (payments.Paying() || garage.Changing() || search.IsDone() || !search.State())
       co_return;
     co_await Game::Get<FriendSystem>()->SendInviteAsync(id);
     co_await Game::Get<IGameClient>()->Game().RepairTankByUniqueIdAsync(id);
