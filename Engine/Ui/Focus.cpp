@@ -26,7 +26,7 @@ static Rect onScreen(const Layout& layout) {
   const auto [low, high] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
   return {left, low, right - left, high - low};
 }
-// Where the pointer can get, the keys can get too, so they stay in an open window; and to what can be scrolled there.
+// Keys get wherever the pointer can, so they stay in an open window, and to all that can be scrolled there.
 static bool isReachable(const Selectable& widget) {
   if (!widget.active() || !widget.isUsable() || !widget.takesPointer())
     return false;

@@ -1,4 +1,5 @@
-// What holds for an object of the interface and everything in it. Templates write these as attributes of the object.
+// Transparency and the right to be used, for an object of the interface and everything in it. Templates write them as
+// attributes of the object.
 #pragma once
 #include "Engine/Ui/Live.h"
 

@@ -7,7 +7,7 @@ namespace eng {
 CLASS(Label, Graphic) {
   c.field("text", &Self::text).field("type", &Self::type).field("align", &Self::align).field("stands", &Self::stands);
   c.field("wraps", &Self::wraps).field("markup", &Self::markup).field("smallest", &Self::smallest);
-  c.field("term", &Self::term);
+  c.field("widest", &Self::widest).field("highest", &Self::highest).field("term", &Self::term);
 }
 
 // ---- terms
@@ -17,18 +17,19 @@ void Label::setValue(const std::string& name, std::string value) {
 }
 void Label::created() {
   own_ = put_ = text.value;
+  ownIsTerm_ = !own_.empty();
   translate();
 }
 void Label::translate() {
   translated_ = term.value;
-  if (term.value.empty()) {
+  if (term.value.empty() && !ownIsTerm_) {
     put_ = own_;
     text = own_;
     return;
   }
   if (!std::exchange(followsLanguage_, true))
     whileAlive().on(the<Terms>().changed, [this] { translate(); });
-  std::string now = the<Terms>().text(term.value);
+  std::string now = the<Terms>().text(term.value.empty() ? own_ : term.value);
   for (auto& [name, value] : values_) {
     const std::string mark = "{" + name + "}";
     for (std::size_t at = 0; (at = now.find(mark, at)) != now.npos; at += value.size())
@@ -42,6 +43,7 @@ void Label::refresh(Affects what) {
     measured_.valid = painted_.valid = false;
   if (text.value != put_) {
     own_ = text.value;
+    ownIsTerm_ = false;
     if (term.value.empty())
       put_ = own_;
     else
@@ -63,11 +65,13 @@ const TextLayout& Label::laid(const TextRoom& room, Laid& in) const {
 Vec2 Label::measure(float room) {
   if (text.value.empty())
     return {0, orPlain(type.value).line};
+  const auto limit = [](float most) { return most > 0 ? most : kAnyRoom; };
+  room = std::min(room, limit(widest.value));
   TextRoom free{.wraps = wraps.value, .markup = markup.value};
   if (free.wraps && !std::isinf(room))
     free.width = room;
   const Vec2 size = laid(free, measured_).size;
-  return {std::ceil(size.x), size.y};
+  return {std::min(std::ceil(size.x), limit(widest.value)), std::min(size.y, limit(highest.value))};
 }
 Vec2 Label::preferredSize() const { return const_cast<Label*>(this)->measure(kAnyRoom); }
 

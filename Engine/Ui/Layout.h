@@ -1,4 +1,4 @@
-// Where an object of the interface lies. Templates write edges and sizes as attributes of the object:
+// The place of an object of the interface. Templates write edges and sizes as attributes of the object:
 //
 //   left top right bottom   distances to the parent's edges; `fill` sets all four: "0", "24 0", "left top right bottom"
 //   width height            else as large as what lies in it without an edge; as the parent, if there is nothing
@@ -30,7 +30,8 @@ class Layout final : public Widget {
   Vec2 anchorMax() const { return settled().anchorMax_; }
   Vec2 pivot() const { return pivot_; }
   Vec2 anchoredPosition() const { return settled().position_; }
-  void setAnchorMin(Vec2 anchor);  // these three keep position and size delta
+  // The anchors and the pivot can be set without a change of position and size delta.
+  void setAnchorMin(Vec2 anchor);
   void setAnchorMax(Vec2 anchor);
   void setPivot(Vec2 pivot);
   void setAnchoredPosition(Vec2 position);

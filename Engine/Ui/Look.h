@@ -1,4 +1,4 @@
-// What the theme says about the looks of widgets. Resources/ui/theme.xml holds them by their names.
+// The looks of widgets, as the theme gives them. Resources/ui/theme.xml holds them by their names.
 #pragma once
 #include <string>
 #include "Engine/Draw/TextLayout.h"

@@ -1,4 +1,4 @@
-// What a mouse or a finger does to a widget.
+// Something that a mouse or a finger does to a widget.
 #pragma once
 #include "Engine/Base/Geometry.h"
 

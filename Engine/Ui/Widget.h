@@ -11,7 +11,7 @@ namespace eng {
 class Layout;
 enum class State;
 
-// What a widget hands down to those inside it while the screen is painted.
+// Handed down from a widget to those inside it while the screen is painted.
 struct Inside {
   Painter painter;           // in units of the object, from its pivot
   Rect rect{};               // the object's own rectangle

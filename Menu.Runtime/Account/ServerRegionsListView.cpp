@@ -6,7 +6,6 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Ui.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shared/Widgets/TextSwapView.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
@@ -124,7 +123,7 @@ static std::vector<ServerRegion> RegionsOf(const ServerRegionSystem::Servers& se
 void ServerRegionItemView::show(const ServerRegion& region) {
   constexpr const char* kLoads[] = {"Free", "Busy", "Full"};
   const auto level = std::clamp<std::int64_t>(region.load / 33, 0, 2);
-  SetLongName(*_regionText, region.name, 296);
+  _regionText->text = region.name;
   _loadText->text = kLoads[level];
   const bool likely = region.look == ServerRegion::Likely;
   const eng::Colour quiet = eng::themed(likely ? "quiet-ink" : "quiet");
@@ -203,7 +202,7 @@ void ServerSelectionView::created() {
 }
 void ServerSelectionView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  SetLongName(*_nicknameText, user ? user->Nickname.value_or("") : "", 200);
+  _nicknameText->text = user ? user->Nickname.value_or("") : "";
   _serverRegionsListView->SelectRegion(Game::Get<ServerRegionSystem>()->Region().value_or(""));
 }
 void ServerSelectionView::OnServerRegionSelect(const std::string& region) {

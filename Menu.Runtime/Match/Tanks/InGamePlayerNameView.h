@@ -4,16 +4,12 @@
 #include "Engine/Ui/Label.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Ui/Plate.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
 class InGamePlayerNameView : public eng::Component {  // a plate, as large as the name on it
   DESCRIBED(InGamePlayerNameView)
  public:
-  void SetName(const std::string& name) {
-    constexpr float kWidest = 220;  // of 16 letters, as many as players can choose
-    SetLongName(*_name, name, kWidest);
-  }
+  void SetName(const std::string& name) { _name->text = name; }
   void SetTeam(int team, eng::Colour colour) {
     _teamColorGraphic->setTint(colour);
     _teamLine->setTint(colour);

@@ -6,7 +6,6 @@
 #include "Engine/Tasks/Waits.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
 using Api::MatchSearchState, Client::Game;
@@ -26,7 +25,8 @@ void SearchPlayerView::show(const SearchPlace& place) {
   _coming = eng::tween(&eng::Group::of(*_player), &eng::Group::alpha, taken ? 1 : 0, 0.3).inRealTime();
   if (!taken)  // what stood here goes softly
     return;
-  SetLongName(*_widthOfNickname, place.nickname, eng::Layout::of(object()).size().x - 24);
+  _widthOfNickname->widest = eng::Layout::of(object()).size().x - 24;
+  _widthOfNickname->text = place.nickname;
   _nickname->SetText(place.nickname);
   _tankImage->Show(place.picture);
 }

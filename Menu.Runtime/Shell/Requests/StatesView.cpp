@@ -1,6 +1,5 @@
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
 namespace Quarnel::Menu {
@@ -13,8 +12,7 @@ bool StatesView::Show(const Client::LoadState& state, bool isEmpty, std::functio
   _loading->setActive(state.kind == LoadState::Loading);
   _failed->setActive(state.kind == LoadState::Failed);
   if (state.failure)
-    SetLongText(*_problem, DefaultExceptionHandlerManager::GetExceptionMessage(state.failure),
-                eng::Layout::of(object()).size().x, 120);
+    _problem->text = DefaultExceptionHandlerManager::GetExceptionMessage(state.failure);
   _empty->setActive(state.kind == LoadState::Here && isEmpty);
   _content->setActive(shows);
   return shows;

@@ -7,7 +7,6 @@
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
 #include "Menu.Runtime/Shared/SoundManager.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
 #include "Menu.Runtime/Shell/Scenes/RouteManager.h"
 #include "Menu.Runtime/Shell/Windows/Ask.h"
@@ -91,7 +90,7 @@ eng::Task<> MenuViewChanger::OfferToAskAgainAsync() {
   _startTakesLong = true;
 }
 void MenuViewChanger::TellFailure(const std::exception_ptr& failure) {
-  SetLongText(*_startReason, DefaultExceptionHandlerManager::GetExceptionMessage(failure), 1200, 96);
+  _startReason->text = DefaultExceptionHandlerManager::GetExceptionMessage(failure);
   _startFailed = true;
 }
 eng::Task<> MenuViewChanger::PrepareAsync() { co_await eng::within(10, eng::until(IsDataHereOrFailed)); }

@@ -5,7 +5,6 @@
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Frames/FrameManagerBehaviour.h"
 #include "Menu.Runtime/Shell/TopBar/SideMenuView.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
@@ -37,7 +36,7 @@ CLASS(MainMenuTopBarView, eng::Component) {
 
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  SetLongName(*_nickname, user ? user->Nickname.value_or("none") : "none", 360);
+  _nickname->text = user ? user->Nickname.value_or("none") : "none";
   _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? user->Gold : 0, 2, 2));
 
   const TabbedFrameViewBase* frame = Frame();

@@ -158,6 +158,29 @@ TEST_F(UiTest, InARowThatIsTooNarrowTheLongestTextGivesWay) {
   EXPECT_EQ(placeOf(get<Layout>("row/inner")).right(), 960 + 200);
 }
 
+TEST_F(UiTest, ATextAsksForNoMoreRoomThanItMay) {
+  show(R"(<row name='row' left='0' top='0'><text name='name' widest='200'/><object width='50' height='40'/></row>
+          <column name='column' left='0' top='100' width='300'><text name='reason' wraps='yes' highest='100'/></column>
+          <text name='toast' wraps='yes' widest='300'/>)");
+  const auto sizesWith = [&](const std::string& text) {
+    for (const char* label : {"row/name", "column/reason", "toast"})
+      get<eng::Label>(label).text = text;
+    return std::array{get<Layout>("row").size().x, get<Layout>("column").size().y, get<Layout>("toast").size().x};
+  };
+  const auto [row, column, toast] = sizesWith("short");
+  EXPECT_LT(row, 150);
+  EXPECT_EQ(column, 32);
+  EXPECT_LT(toast, 100);
+  std::string endless;
+  for (int i = 0; i < 100; ++i)
+    endless += "endless ";
+  const auto [longRow, longColumn, longToast] = sizesWith(endless);
+  EXPECT_EQ(longRow, 250);
+  EXPECT_EQ(longColumn, 100);
+  EXPECT_LE(longToast, 300);
+  EXPECT_GT(get<Layout>("toast").size().y, 500) << "it wraps there";
+}
+
 TEST_F(UiTest, TextsStayReadableInASmallWindow) {
   show("<text name='x' text='Armour' type='small'/>");
   const Vec2 large = get<eng::Label>("x").preferredSize();

@@ -86,17 +86,21 @@ TEST_F(UiTest, TabsShowOnePage) {
 }
 
 TEST_F(UiTest, TermsFollowTheLanguage) {
-  show("<text name='x' term='hello'/>");
-  auto& label = get<Label>("x");
+  show("<text name='x' term='hello'/><text name='y' text='hello'/>");
+  auto &label = get<Label>("x"), &withText = get<Label>("y");
   EXPECT_EQ(label.text(), "hello");
   std::string language = "Hello, {name}";
   the<Terms>().find = [&](const std::string& term) { return term == "hello" ? language : ""; };
   the<Terms>().changed();
   label.setValue("name", "Eve");
   EXPECT_EQ(label.text(), "Hello, Eve");
+  EXPECT_EQ(withText.text(), "Hello, {name}");
+  withText.text = "hello";
+  EXPECT_EQ(withText.text(), "hello") << "assigned texts, such as names, stay as they are";
   language = "{name}!";
   the<Terms>().changed();
   EXPECT_EQ(label.text(), "Eve!");
+  EXPECT_EQ(withText.text(), "hello");
 }
 
 TEST_F(UiTest, NothingIsPaintedUnlessSomethingChanged) {

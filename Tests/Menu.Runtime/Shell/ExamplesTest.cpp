@@ -42,7 +42,6 @@ CLASS(RepairsView, TabbedFrameViewBase) {}
 #include "Client/MatchmakingSystem.h"
 #include "Client/PaymentSystem.h"
 #include "Client/StoreSystem.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Requests/Busy.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
@@ -103,12 +102,10 @@ class ShellExample : public eng::Component {
     if (MenuViewChanger::MayNotify())
       NotificationQueueManager::Instance().AddLast([] { return ShowRankUpAsync(); }).forget();
   }
-  void Texts(std::exception_ptr failure, std::string name, float width, float highest, float widest, int gold) {
+  void Texts(std::exception_ptr failure, int gold) {
     ContextMenuManager::Instance().Show(*_portrait, {{"Leave group", [this] { Leave(); }}});
     _buy->SetPrice(gold);
-    const std::string text = DefaultExceptionHandlerManager::GetExceptionMessage(failure);
-    SetLongText(*_reason, text, width, highest);
-    SetLongName(*_nickname, name, widest);
+    _reason->text = DefaultExceptionHandlerManager::GetExceptionMessage(failure);
   }
 
   // ---- the player's data
