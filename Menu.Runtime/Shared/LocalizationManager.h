@@ -1,5 +1,6 @@
-// Texts in the player's language, by their terms. They stand in Resources/Texts, one file for each language, and
-// widgets with a `term` find them by themselves. A term without a translation is shown as it is.
+// Texts in the player's language, by their terms. They stand in Resources/Texts, one file for each language. A term
+// without a translation is shown as it is, so any text can be one: those of templates, toasts and questions are looked
+// up by themselves.
 #pragma once
 #include <string>
 #include "Api/Records/Enumerations.h"
@@ -12,6 +13,14 @@ struct LocalizationManager {
 
   static std::string Translate(const std::string& term) { return Translate(term, term); }
   static std::string Translate(const std::string& term, const std::string& defaultValue);
+
+  // A term with places for values, such as Format("{} tanks", count). Where one value reads differently, the whole text
+  // has a translation of its own: "1 tanks".
+  template <class... Values>
+  static std::string Format(const std::string& term, const Values&... values) {
+    const std::string filled = fmt::format(fmt::runtime(term), values...), whole = Translate(filled, "");
+    return whole.empty() ? fmt::format(fmt::runtime(Translate(term)), values...) : whole;
+  }
 
   static std::string Translate(const ErrorCode& code) { return TranslateErrorCode(std::string(code.Term)); }
   static std::string TranslateErrorCode(const std::string& code) { return Translate("error_code/" + code, code); }

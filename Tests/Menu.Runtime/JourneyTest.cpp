@@ -106,7 +106,7 @@ TEST_F(JourneyTest, TwoMatchesInARow) {
   EXPECT_EQ(Gold(), gold + 4);
   EXPECT_EQ(Text("wallet/amount"), "12 484.5");
   ClickText("Accept");
-  for (const char* title : {"Repair", "Available for update 8 levels", "Rank Up"}) {
+  for (const char* title : {"Repair", "It can reach level 8 now", "Rank Up"}) {
     Pass(1.5);
     Save(fmt::format("journey-{}", title));
     EXPECT_TRUE(Sees(title)) << title;

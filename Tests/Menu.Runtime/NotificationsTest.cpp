@@ -23,10 +23,10 @@ TEST_F(NotificationsTest, TheyAreShownOneByOneAndDeleted) {
   Pass(3);
   Save("notification");
   EXPECT_TRUE(Sees("Wallet"));
-  ClickText("Ok");
+  ClickText("OK");
   Pass(3);
   EXPECT_TRUE(Sees("Wallet"));
-  ClickText("Ok");
+  ClickText("OK");
   Pass(3);
   EXPECT_TRUE(world.account.Notifications.empty());
   EXPECT_EQ(errors, std::vector<std::string>());
@@ -39,14 +39,14 @@ TEST_F(NotificationsTest, TheyWaitUntilNothingElseWantsAnAnswer) {
   world.WalletNotificationArrives({.Type = "deposit", .Status = "approved"});
   eng::the<eng::ApplicationServices>().setTrouble("disk", "The disk is full");
   Pass(3);
-  EXPECT_FALSE(Sees("Ok"));
+  EXPECT_FALSE(Sees("Wallet"));
   EXPECT_FALSE(Sees("The disk is full"));
   Press(eng::Key::Escape);
   std::set<std::string> seen;
   for (int i = 0; i < 2; ++i) {
     Pass(1.5);
-    ASSERT_NE(Sees("Ok"), Sees("The disk is full")) << "one after the other";
-    seen.insert(Sees("Ok") ? "wallet" : "trouble");
+    ASSERT_NE(Sees("Wallet"), Sees("The disk is full")) << "one after the other";
+    seen.insert(Sees("Wallet") ? "wallet" : "trouble");
     Press(eng::Key::Escape);
   }
   Pass(3);
@@ -62,7 +62,7 @@ TEST_F(NotificationsTest, OneThatWasDeletedElsewhereIsNotDeletedAgain) {
   world.DeleteAllUserNotifications();
   Pass(1);
   const int before = backend.requests;
-  ClickText("Ok");
+  ClickText("OK");
   Pass(1);
   EXPECT_EQ(backend.requests, before);
 }

@@ -13,7 +13,9 @@ class NotAvailableForFreeTankBehaviour : public eng::Component {  // on a button
 CLASS(NotAvailableForFreeTankBehaviour, eng::Component) {}
 
 void NotAvailableForFreeTankBehaviour::created() {
-  on(get<eng::Button>()->click,
-     [] { ShowHelpDialog(LocalizationManager::Translate("not_available_for_free_tank"), ""); });
+  on(get<eng::Button>()->click, [] {
+    ShowHelpDialog(LocalizationManager::Translate("not_available_for_free_tank"),
+                   LocalizationManager::Translate("not_available_for_free_tank_help"));
+  });
 }
 }  // namespace Quarnel::Menu

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/Hangar/UpgradeStarsModalWindow.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
@@ -15,7 +16,7 @@ CLASS(StarRowView, eng::Component) {}
 CLASS(TankStarsEditView, eng::Component) { c.operation<&Self::ShowHelp>("ShowHelp"); }
 
 std::string StarDescription(const Decimal& gold, int minDigits) {
-  return fmt::format("Increase efficiency by {} points", FormatCurrencyValue(gold / 20, minDigits, 6));
+  return LocalizationManager::Format("Increase efficiency by {} points", FormatCurrencyValue(gold / 20, minDigits, 6));
 }
 void StarRowView::Setup(const StarRepository& stars, int level, const Decimal& gold, Upgrade upgrade,
                         int fromTankLevel) {

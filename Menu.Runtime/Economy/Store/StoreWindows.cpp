@@ -2,6 +2,7 @@
 #include "Client/Game.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 
 namespace Quarnel::Menu {
 CLASS(ConfirmPurchaseModalWindow, ModalWindow) {}
@@ -11,7 +12,7 @@ CLASS(AcquiredTankView, ModalWindow) {}
 
 void ConfirmPurchaseModalWindow::Setup(const StoreItem& item) {
   _item = item;
-  _question->text = "Are your sure you want to\nbuy a " + item.Title() + "?";
+  _question->text = LocalizationManager::Format("Are your sure you want to\nbuy a {}?", item.Title());
   const auto offer = item.Offer();
   _image->Show(offer ? offer->ImageUrl : Api::Text());
 }

@@ -1,4 +1,4 @@
-// What a match has brought. The notices about the tank that follow from it come once this has gone.
+// The reward of a match. The notices about the tank that follow from it come once this has gone.
 #pragma once
 #include "Api/Records/MatchResult.h"
 #include "Engine/Ui/Ui.h"

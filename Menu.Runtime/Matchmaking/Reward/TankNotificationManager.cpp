@@ -6,6 +6,7 @@
 #include "Menu.Runtime/Economy/Hangar/RepairTankModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankNotices.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 #include "Menu.Runtime/Shell/Windows/NotificationQueueManager.h"
 
@@ -60,7 +61,7 @@ static eng::Task<> ShowDurabilityAsync(std::string id) {
 }
 static eng::Task<> ShowLevelAsync(std::string id, int levels) {
   const Tank tank = Game::Get<Client::GarageSystem>()->GetTank(id);
-  const std::string title = fmt::format("Available for update {} levels", levels);
+  const std::string title = LocalizationManager::Format("Available for update {} levels", levels);
   if (tank && co_await ShowAsync<TankNoticeWindow>("menu/economy/notice-level.xml", tank, title) == "level-up")
     NotificationQueueManager::Instance().AddFirst([tank] { return ShowLevelUpDialogAsync(tank); }).forget();
 }

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
+#include <cmath>
 #include "Engine/Scene/Describe.h"
 
 namespace Quarnel::Menu {
@@ -71,13 +72,14 @@ void InputControlView::SetErrorMessage(const std::string& message, bool animated
   _error = message;
   field->wrong = !message.empty();
   if (!message.empty())  // else it closes with its text
-    _errorMessageText->text = message;
+    _errorMessageText->term = message;
   if (!changes)
     return;
   const double seconds = 2 * animationSeconds;
-  _opening = eng::tween(_errorMessage.get(), &Layout::scale, eng::Vec2{1, message.empty() ? 0.f : 1.f}, seconds)
-                 .ease(eng::Ease::SpeedUp)
-                 .inRealTime();
+  _opening =
+      eng::tween(_errorMessage.get(), &Layout::scale, eng::Vec2{1, message.empty() ? 0.f : 1.f}, seconds)
+          .ease([](float t) { return std::pow(t, 5.f); })  // hardly seen at first: the shaking name comes before it
+          .inRealTime();
   if (!animated)
     _opening->complete();
   SetState(message.empty() ? State::Normal : State::Error, animated);

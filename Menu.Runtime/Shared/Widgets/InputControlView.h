@@ -33,9 +33,11 @@ class InputControlView : public eng::Component {
   eng::Part<eng::Label> _placeholder{this, "placeholder"}, _errorMessageText{this, "error/message"};
   eng::Part<eng::Layout> _errorMessage{this, "error"};
   eng::Part<eng::Graphic> _focusLine{this, "edge/line"};
-  eng::Colour normalColor, focusedColor, errorColor;  // these three lines: set by the template
+  // Set by the template:
+  eng::Colour normalColor, focusedColor, errorColor;
   float animationSeconds = 0.5f;
   float rise = 14;  // units by which the name goes up
+
   eng::Property<std::string> _error;
   State _state = State::Undefined;
   std::optional<bool> _placeholderAtTop;

@@ -1,7 +1,6 @@
 #include "Menu.Runtime/Shell/Windows/Ask.h"
 #include <ranges>
 #include "Engine/Scene/Describe.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
 namespace Quarnel::Menu {
@@ -15,11 +14,11 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
   const bool titled = !question.Title.empty();
   _titled->setActive(titled);
   _untitled->setActive(!titled);
-  _titleText->text = question.Title;
+  _titleText->term = question.Title;
   _quiet->setActive(!question.Message.empty());
   for (eng::Label* text : {_quietText.get(), _messageText.get()}) {
     text->markup = question.Markup;
-    SetLongText(*text, question.Message, 608, 480);
+    text->term = question.Message;
   }
   for (const std::string& answer : question.Answers | std::views::reverse) {  // the highlighted one stands at the right
     const bool highlighted = &answer == &question.Answers.front();
@@ -28,7 +27,7 @@ void ConfirmationModalWindowView::Setup(const Question& question) {
                                                                        : _unfocusedButton;
     eng::SceneObject& button = eng::Engine::current().make(*from, _buttonsRoot.get());
     button.name = answer;
-    button.get<eng::Button>()->label->text = answer;
+    button.get<eng::Button>()->label->term = answer;
   }
 }
 

@@ -22,7 +22,7 @@ void CopyToClipboardBase::Copy() const {
     return;
   Clipboard::Instance().CopyToClipboard(*text);
   PopupManager::Instance().Show(
-      {.Message = "Copy " + Description() + " to clipboard", .Moving = false, .SingleLine = true});
+      {.Message = fmt::format("Copy {} to clipboard", Description()), .Moving = false, .SingleLine = true});
 }
 Api::Text UserCopyNickname::Text() const {
   const auto user = Client::Game::Get<Client::GarageSystem>()->User();

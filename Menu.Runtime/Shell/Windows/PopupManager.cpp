@@ -4,7 +4,6 @@
 #include "Client/Game.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Tween.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
 
 namespace Quarnel::Menu {
 CLASS(PopupManager, eng::Component) { c.field("toast", &Self::_toast).field("hint", &Self::_hint); }
@@ -19,7 +18,7 @@ static eng::Layout& Fill(eng::SceneObject& toast, const PopupTask& task) {
   eng::Label& label = *toast.find("label")->get<eng::Label>();
   label.markup = task.Markup;
   label.wraps = !task.SingleLine;
-  SetLongText(label, task.Message, 1456, 128);
+  label.term = task.Message;
   return eng::Layout::of(toast);
 }
 void PopupManager::Show(PopupTask task) {

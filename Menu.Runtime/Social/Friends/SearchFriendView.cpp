@@ -21,7 +21,8 @@ class SearchFriendView : public eng::Component {
   Fetched<Api::UserProfileDto> _found;
   eng::Part<UserProfileView> userProfileView{this, "found"};
   eng::Part<eng::Label> _whyNobody{this, "why-nobody"};
-  eng::Part<eng::SceneObject> _notFoundBlock{this, "not-found"}, _searchInProgressBlock{this, "searching"};
+  eng::Part<eng::SceneObject> _notFoundBlock{this, "not-found"}, _searchInProgressBlock{this, "searching"},
+      _howTo{this, "how-to"};
 };
 
 CLASS(SearchFriendView, eng::Component) { c.operation<&Self::OnSubmit>("OnSubmit"); }
@@ -38,6 +39,7 @@ void SearchFriendView::display() {
     userProfileView->Setup(*profile);
   const auto state = _found.State().kind;
   _whyNobody->text = Client::Game::Get<Client::UserEventSystem>()->Connected() ? "Nobody found" : "No connection";
+  _howTo->setActive(!_asked());
   userProfileView->object().setActive(bool(profile));
   _notFoundBlock->setActive(state == Client::LoadState::Failed);
   _searchInProgressBlock->setActive(_asked() && state == Client::LoadState::Loading);

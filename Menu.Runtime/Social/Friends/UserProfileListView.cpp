@@ -19,8 +19,10 @@ class UserProfileListView : public AbstractItemFillerView<std::string, Api::User
   void ReSort() override;
 
  private:
-  const eng::Template* userProfileViewTemplate = nullptr;  // these two: set by the template
-  std::vector<ProfileAction> _actionWhitelist;             // what its cards offer; empty: everything
+  // Set by the template:
+  const eng::Template* userProfileViewTemplate = nullptr;
+  std::vector<ProfileAction> _actionWhitelist;  // that its cards offer; empty: all
+
   eng::Part<eng::SceneObject> _itemsRoot{this, "items"}, _emptyBlock{this, "nobody", eng::Optional},
       _notEmptyBlock{this, "some", eng::Optional};
   eng::Part<StatesView> _states{this, "states", eng::Optional};

@@ -1,4 +1,4 @@
-// What the player may do with another one, as buttons. They follow friendship, invitations and group by themselves.
+// Buttons for all that the player may do with another one. They follow friendship, invitations and group by themselves.
 #pragma once
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Shell/Requests/Busy.h"

@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Social/Profile/UserProfileView.h"
 #include "Engine/Scene/Describe.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/MultiClick.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 
@@ -32,7 +33,7 @@ void UserProfileView::Setup(const Api::UserProfileDto& user) {
   if (_emailText)
     _emailText->text = user.Email.value_or("-");
   if (_tanksCountText)
-    _tanksCountText->text = user.Tanks ? fmt::format("{} tanks", *user.Tanks) : "-";
+    _tanksCountText->text = user.Tanks ? LocalizationManager::Format("{} tanks", *user.Tanks) : "-";
   if (_userStatisticsView) {
     _userStatisticsView->object().setActive(bool(user.Statistics));
     if (user.Statistics)

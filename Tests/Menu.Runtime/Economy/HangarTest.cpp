@@ -309,7 +309,7 @@ TEST_F(HangarTest, ATankCarriesOneBooster) {
   Pass(1);
   Click("boosters/stun");
   Pass(0.5);
-  EXPECT_TRUE(Sees("Only for combat tank"));
+  EXPECT_TRUE(Sees("The free tank takes no boosters"));
 }
 TEST_F(HangarTest, BoostersAreSoldSinglyAndByTens) {
   write("menu/shop.xml",

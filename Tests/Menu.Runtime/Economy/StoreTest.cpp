@@ -33,7 +33,7 @@ TEST_F(StoreTest, ABoughtTankWaitsInTheHangar) {
   Click("common/buy");
   Pass(1);
   Save("store-confirm");
-  EXPECT_TRUE(Sees("Are your sure you want to\nbuy a Common tank?"));
+  EXPECT_TRUE(Sees("Are you sure you want to\nbuy a Common tank?"));
   Click("mint");
   Pass(3);
   Save("store-acquired");
@@ -53,7 +53,7 @@ TEST_F(StoreTest, NothingIsBoughtWithoutAYesOrWithoutTheMoney) {
   const eng::Decimal gold = Gold();
   Click("box/buy");
   Pass(1);
-  EXPECT_TRUE(Sees("Are your sure you want to\nbuy a Mystery Box?"));
+  EXPECT_TRUE(Sees("Are you sure you want to\nbuy a Mystery Box?"));
   Click("close");
   Pass(2);
   Click("legendary/buy");

@@ -86,7 +86,7 @@ TEST_F(WalletTest, ASlowFrameDoesNotConvertAnOlderAmount) {
   input.put({.kind = eng::InputEvent::PointerDown, .at = at});
   input.put({.kind = eng::InputEvent::PointerUp, .at = at});
   Pass(3);
-  EXPECT_TRUE(Sees("100.2 ZELT Converted\nto 4.7595 USD"));
+  EXPECT_TRUE(Sees("100.2 ZELT converted\nto 4.7595 USD"));
 }
 TEST_F(WalletTest, NoAmountIsTooLongToBeConverted) {
   Show("convert");
@@ -106,7 +106,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Click("trade");
   EXPECT_FALSE(CanPress("trade"));
   Pass(3);
-  EXPECT_TRUE(Sees("100 ZELT Converted\nto 4.75 USD"));
+  EXPECT_TRUE(Sees("100 ZELT converted\nto 4.75 USD"));
   Save("converted");
   ClickText("OK");
   Pass(1);
@@ -128,7 +128,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Pass(0.1);
   Click("trade");
   Pass(3);
-  EXPECT_TRUE(Sees("100 ZELT Converted\nto 4.56 USD"));
+  EXPECT_TRUE(Sees("100 ZELT converted\nto 4.56 USD"));
 }
 
 TEST_F(WalletTest, ADoubleClickDoesNotAgreeToNewTerms) {

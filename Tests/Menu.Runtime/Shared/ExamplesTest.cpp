@@ -5,6 +5,7 @@
 #include "Menu.Runtime/Shared/Keys/GameInputKeyboardMapping.h"
 #include "Menu.Runtime/Shared/Keys/InputSystem.h"
 #include "Menu.Runtime/Shared/Keys/KeyCodeDictionary.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
@@ -34,7 +35,8 @@ class SharedExample : public eng::Component {
   void Formats(const eng::Decimal& price, const Api::TankStats& stats, int count) {
     GlobalSettings::Instance().Save();
     GlobalSettings::Instance().Restore();
-    const std::string text = FormatCurrencyValue(price) + NormalizeStat(stats.Armor) + ToStringFormat(count);
+    const std::string text = FormatCurrencyValue(price) + NormalizeStat(stats.Armor) + ToStringFormat(count) +
+                             LocalizationManager::Format("{} tanks", count);
     Clipboard::Instance().CopyToClipboard(text);
   }
   void Widgets(const eng::Shared<Api::TankDto>& record, const std::string& address, double seconds) {

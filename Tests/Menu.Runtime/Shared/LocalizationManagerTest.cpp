@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <filesystem>
+#include "Engine/Application/Files.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Draw/Terms.h"
 #include "Menu.Runtime/Shared/LocalizationManager.h"
@@ -54,5 +56,41 @@ TEST_F(LocalizationManagerTest, TheGameHasTextsForAllThatItBuildsTermsFrom) {
         &ErrorCode::nextPerkNotConsumed, &ErrorCode::nextPerkNotAvailable, &ErrorCode::notHaveEnergyRestoreAttempts,
         &ErrorCode::passwordNotMatch, &ErrorCode::notHaveDurability})
     EXPECT_NE(LocalizationManager::Translate(*code), code->Term);
+}
+TEST_F(LocalizationManagerTest, ValuesMayChangeTheText) {
+  write("Texts/de.json",
+        R"({"{} tanks": "{} Panzer", "{} of {} tanks": "{1} Panzer, davon {0}", "1 tanks": "ein Panzer"})");
+  LocalizationManager::SetLanguage("de");
+  EXPECT_EQ(LocalizationManager::Format("{} tanks", 3), "3 Panzer");
+  EXPECT_EQ(LocalizationManager::Format("{} tanks", 1), "ein Panzer");
+  EXPECT_EQ(LocalizationManager::Format("{} of {} tanks", 2, 5), "5 Panzer, davon 2");
+  EXPECT_EQ(LocalizationManager::Format("{} stars", "{}"), "{} stars");
+}
+// A text whose words change in a template or in code is no longer found, and players would read it as it stands there.
+TEST_F(LocalizationManagerTest, WhatIsPutRightStillStandsSomewhere) {
+  namespace fs = std::filesystem;
+  const fs::path root = "Sources";
+  std::string sources;
+  for (const char* folder : {"Menu.Runtime", "Resources/menu"})
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder))
+      if (entry.is_regular_file())
+        sources += eng::readFile(entry.path()).value();
+  const auto stands = [&](const std::string& text) { return sources.find('"' + text + '"') != sources.npos; };
+  const auto standsWithAValue = [&](const std::string& text) {  // "1 tanks" as "{} tanks"
+    for (std::size_t from = 0, to; from < text.size(); from = to + 1) {
+      to = std::min(text.find(' ', from), text.size());
+      if (stands(std::string(text).replace(from, to - from, "{}")))
+        return true;
+    }
+    return false;
+  };
+  const eng::JsonValue texts = eng::JsonValue::parse(eng::readFile(root / "Resources/Texts/en.json").value());
+  for (const auto& [term, text] : eng::JsonView(texts).members()) {
+    std::string asWritten(term);
+    if (const auto line = asWritten.find('\n'); line != asWritten.npos)
+      asWritten.replace(line, 1, "\\n");
+    if (asWritten.find(' ') != asWritten.npos)
+      EXPECT_TRUE(stands(asWritten) || standsWithAValue(asWritten)) << term;
+  }
 }
 }  // namespace Quarnel::Menu

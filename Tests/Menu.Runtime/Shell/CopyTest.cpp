@@ -24,7 +24,7 @@ TEST_F(CopyTest, ADoubleTapCopiesTheNickname) {
   Click("name");
   EXPECT_EQ(clipboard, nickname);
   Pass(1);
-  EXPECT_TRUE(Sees("Copy username to clipboard"));
+  EXPECT_TRUE(Sees("The nickname is copied"));
   clipboard = "";
   Click("copy");
   EXPECT_EQ(clipboard, nickname);

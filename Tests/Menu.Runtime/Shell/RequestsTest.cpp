@@ -89,7 +89,7 @@ TEST_F(RequestsTest, FailuresHaveTextsForPlayers) {
       {refusal(400, R"({"message":"Name is taken"})"), "Name is taken"},
       {refusal(404, "<html>"), "own words"},
       {refusal(404, {}), "own words"},
-      {refusal(503, R"({"message":"a: b"})"), "server error"},
+      {refusal(503, R"({"message":"a: b"})"), "The server has a problem. Try again in a moment"},
       {refusal(302, {}), "own words"},
       {Failure(eng::HttpError("no route")), "Network problems"},
       {Failure(eng::HttpError("own words", 404)), "own words", false},

@@ -22,7 +22,7 @@ class FriendsTest : public ScreenTest {
   }
 };
 
-TEST_F(FriendsTest, aFoundPlayerIsAskedAndARequestAccepted) {
+TEST_F(FriendsTest, AFoundPlayerIsAskedAndARequestAccepted) {
   Open("friends");
   Save("friends");
   Search("  ");
@@ -62,7 +62,7 @@ TEST_F(FriendsTest, aFoundPlayerIsAskedAndARequestAccepted) {
   EXPECT_TRUE(Has("not-found"));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
-TEST_F(FriendsTest, aPictureOpensTheProfile) {
+TEST_F(FriendsTest, APictureOpensTheProfile) {
   Open("friends");
   Click("all-friends/portrait");
   Pass(0.6);
@@ -83,7 +83,7 @@ TEST_F(FriendsTest, aPictureOpensTheProfile) {
   EXPECT_FALSE(Has("profile/add-friend"));
   Save("profile-missing");
 }
-TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
+TEST_F(FriendsTest, AProfileComesOnceTheLineIsBack) {
   for (const bool isCut : {true, false}) {  // else replies get lost while live events tell that the line stands
     Open("friends");
     backend.losses = 1;
@@ -98,7 +98,7 @@ TEST_F(FriendsTest, aProfileComesOnceTheLineIsBack) {
     EXPECT_EQ(Text("profile/kills/value"), "960");
   }
 }
-TEST_F(FriendsTest, aSearchIsAnsweredOnceTheLineIsBack) {
+TEST_F(FriendsTest, ASearchIsAnsweredOnceTheLineIsBack) {
   Open("friends");
   backend.losses = 1;
   backend.CutStreams();
@@ -110,30 +110,30 @@ TEST_F(FriendsTest, aSearchIsAnsweredOnceTheLineIsBack) {
   EXPECT_FALSE(Sees("Nobody found"));
   EXPECT_EQ(Text("found/nickname"), "Hollyhock_York");
 }
-TEST_F(FriendsTest, theKeyboardOpensAProfile) {
+TEST_F(FriendsTest, TheKeyboardOpensAProfile) {
   Open("friends");
   Press(eng::Key::Tab);
   The<ProfileAvatar>("all-friends/portrait").focus();
   Press(eng::Key::Return);
   EXPECT_EQ(Text("profile/nickname"), "Anna");
 }
-TEST_F(FriendsTest, oneselfOffersNothing) {
+TEST_F(FriendsTest, OneselfOffersNothing) {
   Open("profile/" + backend.TheWorld().Id());
   Pass(2);
   EXPECT_EQ(Text("profile/nickname"), "Marlow");
   EXPECT_FALSE(Has("profile/add-friend"));
   EXPECT_FALSE(Has("profile/invite"));
 }
-TEST_F(FriendsTest, newRequestsAreTold) {
+TEST_F(FriendsTest, NewRequestsAreTold) {
   Open("friends");
   engine.root().add<FriendNotificationManager>();
   backend.TheWorld().AddPerson("<b>Clara</b>");
   backend.TheWorld().FriendRequestArrives("<b>clara</b>");
   Pass(1);
-  EXPECT_TRUE(Sees("New friendship invite from <color=yellow>" + eng::escapeMarkup("<b>Clara</b>") + "</color>"));
+  EXPECT_TRUE(Sees("New friend request from <color=yellow>" + eng::escapeMarkup("<b>Clara</b>") + "</color>"));
   EXPECT_EQ(Text("waiting/label"), "2");
 }
-TEST_F(FriendsTest, nobodyIsCalledFriendlessBeforeThereIsAnAnswer) {
+TEST_F(FriendsTest, NobodyIsCalledFriendlessBeforeThereIsAnAnswer) {
   Open("friends");
   SignInWithoutData();
   for (const char* claim : {"No friends yet", "No requests", "Nothing sent"})
