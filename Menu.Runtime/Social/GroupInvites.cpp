@@ -6,8 +6,9 @@
 #include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
-#include "Menu.Runtime/Shared/Widgets/LongText.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
@@ -63,7 +64,7 @@ void GroupIncomingInviteModalView::display() {
     return Close();
   _hasTimerBlock->setActive(invite->ExpiredAfterSeconds.has_value());
   const std::string name = invite->User ? invite->User->Nickname.value_or("") : "";
-  SetLongText(*_messageText, "User " + eng::coloured(name, "yellow") + " Invites you to Group", 656, 112);
+  _messageText->text = LocalizationManager::Format("User {} Invites you to Group", eng::coloured(name, "yellow"));
 }
 eng::Task<> GroupIncomingInviteModalView::TimerRoutine() {
   while (const auto invite = InviteOf(_userId)) {
@@ -88,7 +89,7 @@ void GroupIncomingInviteViewManger::created() {  // the next one of the same pla
   });
 }
 std::string GroupIncomingInviteViewManger::NextInvite() const {
-  if (GameManager::Instance().Changing())
+  if (!MenuViewChanger::MainMenuReady() || GameManager::Instance().Changing())
     return "";
   for (const auto& [id, invite] : Game::Get<MatchGroupSystem>()->GroupInvites)
     if (InviteOf(id) && !_offered.contains(id))

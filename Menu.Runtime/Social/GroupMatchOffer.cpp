@@ -14,6 +14,7 @@
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
 
@@ -42,6 +43,7 @@ class GroupMatchOfferModalView : public ModalWindow {
   DESCRIBED(GroupMatchOfferModalView)
  protected:
   void display() override;
+  void Escape() override;
 
  private:
   Api::Text GetTankIdForAccept() const;
@@ -100,7 +102,7 @@ static std::vector<MemberRow> MembersOf(const Api::UserGroupMatchOfferDto& offer
 }
 
 void GroupMatchMemberStateView::show(const MemberRow& row) {
-  constexpr const char *kTexts[] = {"Waiting", "Accept", "Declined"}, *kColours[] = {"quiet", "mint", "coral"};
+  constexpr const char *kTexts[] = {"Waiting", "Accepted", "Declined"}, *kColours[] = {"quiet", "mint", "coral"};
   const auto state = static_cast<std::size_t>(row.state);
   _avatarImage->Show(row.avatar);
   _nickname->text = row.nickname;
@@ -159,12 +161,16 @@ void GroupMatchOfferModalView::OnConfirmClick() {
 void GroupMatchOfferModalView::OnCancelClick() {
   run(Do(_cancelButton, Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync()));
 }
+void GroupMatchOfferModalView::Escape() {  // declines as well, but a backend that refuses that can't keep it open
+  Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync().forget();
+  Close();
+}
 
 eng::Task<> GroupMatchOfferViewManager::OfferAsync() {
   const auto isOffered = [] {
     const auto offer = Offer();
-    return offer && !Holds(offer->DeclinedUsers, MyId()) && !GameManager::Instance().Changing() &&
-           Game::Get<MatchGroupSystem>()->GroupMembers.size() > 0;
+    return offer && !Holds(offer->DeclinedUsers, MyId()) && MenuViewChanger::MainMenuReady() &&
+           !GameManager::Instance().Changing() && Game::Get<MatchGroupSystem>()->GroupMembers.size() > 0;
   };
   for (;;) {
     co_await eng::until(isOffered);

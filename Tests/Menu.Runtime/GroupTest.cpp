@@ -1,6 +1,7 @@
 #include "Client/MatchGroupSystem.h"
 #include "Client/MatchmakingSystem.h"
 #include "Menu.Runtime/Shell/Scenes/GameManager.h"
+#include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Tests/Menu.Runtime/Shell/ScreenFixture.h"
 
 namespace Quarnel::Menu {
@@ -26,7 +27,7 @@ class GroupTest : public ScreenTest {  // in the main menu; nobody does anything
     Pass(3);
   }
   bool IsInvitedBy(const std::string& name) {
-    return Sees("User <color=yellow>" + name + "</color> Invites you to Group");
+    return Sees("<color=yellow>" + name + "</color> invites you to a group");
   }
 };
 
@@ -102,6 +103,33 @@ TEST_F(GroupTest, ADeclinedOfferIsNotSeenAgain) {
   Pass(5);
   EXPECT_FALSE(Has("members")) << "it belongs to the group";
 }
+TEST_F(GroupTest, ABackendThatRefusesDoesNotKeepAnOfferOpen) {
+  JoinGroupOf("anna");
+  World().OfferArrives({.Type = "capture_the_flag", .Bid = 5});
+  Pass(3);
+  backend.lost = "PostUserGroupOfferCancel";
+  Click("cancel");
+  Pass(1);
+  EXPECT_TRUE(Has("members"));
+  Press(eng::Key::Escape);
+  Pass(1);
+  EXPECT_FALSE(Has("members"));
+  Pass(5);
+  EXPECT_FALSE(Has("members")) << "it doesn't come again";
+}
+TEST_F(GroupTest, OthersWaitUntilARegionIsChosen) {
+  JoinGroupOf("anna");
+  MenuViewChanger::Current().OpenServerSelectionView();
+  Pass(1);
+  World().OfferArrives({.Type = "capture_the_flag", .Bid = 5});
+  World().GroupInviteArrives("clara");
+  Pass(3);
+  EXPECT_TRUE(Sees("Choose a region"));
+  EXPECT_FALSE(Has("members") || IsInvitedBy("Clara"));
+  Click("regions/region");
+  Pass(3);
+  EXPECT_TRUE(Has("members") && IsInvitedBy("Clara"));
+}
 TEST_F(GroupTest, TheOwnersBattleBeginsOnceAllHaveAgreed) {
   JoinGroupOf("anna");
   World().BecomesOwner(World().Id());
@@ -168,7 +196,7 @@ TEST_F(GroupTest, WhatASceneChangeHasClosedIsShownAgain) {
   Press(eng::Key::Escape);
   Pass(1.5);
   Save("wallet-notice");
-  ClickText("Ok");
+  ClickText("OK");
   Pass(3);
   EXPECT_TRUE(World().account.Notifications.empty());
   EXPECT_EQ(errors, std::vector<std::string>());
