@@ -195,7 +195,7 @@ TEST_F(MatchmakingTest, APlayerWithoutTheStakeIsToldAtThePress) {
   Click("start");
   Pass(1);
   Save("poor");
-  EXPECT_TRUE(Sees("No have money"));
+  EXPECT_TRUE(Sees("You don't have enough ZELT"));
   EXPECT_EQ(backend.TheWorld().State(), Api::MatchSearchState::None);
   ClickText("0.5");
   Click("start");
@@ -242,6 +242,9 @@ TEST_F(StakesTest, TheChosenOneStaysWhenOthersComeOrGo) {
   Offer({5, 10});
   EXPECT_EQ(bids.Bid(), 5);
   EXPECT_EQ(The<eng::ItemList>("stakes").selected(), 0);
+  auto& again = *engine.make("stakes.xml").find("bids")->get<MatchBidView>();
+  again.Setup("duel");
+  EXPECT_EQ(again.Bid(), 5) << "the screen is made anew after each battle";
   Offer({1, 10});
   EXPECT_EQ(bids.Bid(), 1);
 }

@@ -73,6 +73,12 @@ std::vector<BidRow> MatchBidView::Rows() const {
 }
 
 // ---- the list
+struct ChosenBids {  // by kinds of battles; a service, since the screen is made anew after each battle
+  eng::Dictionary<std::string, Decimal> of;
+};
+void MatchBidView::Choose(int index) {
+  eng::the<ChosenBids>().of.put(_matchType(), _rows[static_cast<std::size_t>(index)].bid);
+}
 void MatchBidView::Setup(const std::string& matchType) {
   if (_matchType() == matchType)
     return;
@@ -80,12 +86,12 @@ void MatchBidView::Setup(const std::string& matchType) {
   _details = nullptr;
   _lobby = untilDestroyed(RequestLobbyDetailsLoopAsync(matchType));
 }
-Decimal MatchBidView::Bid() const {
+Decimal MatchBidView::Bid() const {  // the first one, until one is chosen, and when that has gone
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType());
   if (!info || !info->Bids || info->Bids->empty())
     return 0;
-  const auto chosen = std::ranges::find(*info->Bids, _chosen());
-  return chosen == info->Bids->end() ? info->Bids->front() : *chosen;
+  const Decimal* chosen = eng::the<ChosenBids>().of.find(_matchType());
+  return chosen && std::ranges::count(*info->Bids, *chosen) > 0 ? *chosen : info->Bids->front();
 }
 void MatchBidView::display() {
   _rows = Rows();

@@ -6,7 +6,7 @@
 #include "Engine/Ui/Ui.h"
 
 namespace Quarnel::Menu {
-// What each winner gets; none without a record.
+// The prize of each winner; none without a record.
 std::optional<eng::Decimal> CalculatePrizePool(const eng::Shared<Api::MatchInfoDto>& matchInfo, const eng::Decimal& bid,
                                                float commission);
 std::string TeamsText(const Api::MatchInfoDto& matchInfo);  // "3x3"
@@ -42,12 +42,11 @@ class MatchBidView : public eng::Component {
  private:
   eng::Task<> RequestLobbyDetailsLoopAsync(std::string matchType);
   std::vector<BidRow> Rows() const;
-  void Choose(int index) { _chosen = _rows[static_cast<std::size_t>(index)].bid; }
+  void Choose(int index);
 
   float _lobbyDetailsRateSeconds = 1;  // set by the template
   eng::Property<std::string> _matchType;
-  std::vector<BidRow> _rows;                           // as they are seen
-  eng::Property<std::optional<eng::Decimal>> _chosen;  // the first one, until there is one, and when it has gone
+  std::vector<BidRow> _rows;  // as they are seen
   eng::Property<eng::Shared<Api::MatchmakingLobbyDetailsDto>> _details;
   eng::Latest _lobby;
   eng::Part<eng::ItemList> _list{this, "stakes"};

@@ -35,8 +35,10 @@ class MatchTypeButton : public eng::Component {
   eng::Task<> OfferTankAsync();
   eng::Task<> TellGroupIsTooLargeAsync();
 
-  std::string _matchType;                                 // these two lines: set by the template
+  // Set by the template:
+  std::string _matchType;
   const eng::Look *_usual = nullptr, *_closed = nullptr;  // of the button beside it
+
   eng::Part<eng::Image> _image{this, "kind"};
   eng::Part<eng::SceneObject> _lock{this, "lock"}, _stripes{this, "stripes", eng::Optional};
 };

@@ -21,9 +21,11 @@ class LayoutChangeByScreenRatio : public eng::Component {  // changes placements
 
  private:
   void Apply(eng::Vec2 size);
-  std::vector<eng::Ref<LayoutStateBehaviour>> targets;  // these three: set by the template
+  // Set by the template:
+  std::vector<eng::Ref<LayoutStateBehaviour>> targets;
   std::vector<Condition> conditions;
   int defaultIndex = 0;
+
   int _latestIndex = -1, _applied = -1;
   bool _applies = false;
 };

@@ -12,7 +12,8 @@ class ScrollViewLatePosition : public eng::Component {
 
  private:
   eng::Task<> MoveLater();
-  int delayFrameCount = 3;               // these two: set by the template
+  // Set by the template:
+  int delayFrameCount = 3;
   float verticalNormalizedPosition = 1;  // 1 is the beginning
 };
 

@@ -17,9 +17,11 @@ class TextSwapView : public eng::Component {  // a text that changes softly
  private:
   void Init();
   eng::Label& Slot(int index) const { return index == 0 ? *_text1 : *_text2; }
-  eng::Ref<eng::Label> _text1, _text2;  // these and the next two: set by the template
-  float duration = 0.5f;                // seconds
+  // Set by the template:
+  eng::Ref<eng::Label> _text1, _text2;
+  float duration = 0.5f;  // seconds
   SwapAnimation animType = SwapAnimation::Collapse;
+
   SwapSlots _slots;
   std::optional<std::string> _currentText;
 };
