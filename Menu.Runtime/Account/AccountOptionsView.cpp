@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
+#include "Client/UntilAnswered.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Ui.h"
 #include "Menu.Runtime/Account/AddEmailAuthView.h"
@@ -34,17 +35,15 @@ class AccountOptionsView : public eng::Component, public IClosedByEscape {
   void OnBackClick() { _showsForm = false; }
   void OnGooglePlayAddClick();
   void OnSignInWithAppleAddClick();
-  eng::Task<> OnEmailAddExecuteAsync();
-  eng::Task<> WaitAsync(eng::Task<> adding);
+  eng::Task<> WaitAsync(const char* method, eng::Task<> adding);
   Busy _busy;
   eng::Property<bool> _showsForm;
   eng::Part<LoginMethodView> _email{this, "by-email"}, _googlePlay{this, "by-games"}, _apple{this, "by-apple"};
   eng::Part<eng::Label> _emailText{this, "by-email/about"};
   eng::Part<AddEmailAuthView> _addEmailAuthView{this, "form"};
-  eng::Part<eng::SceneObject> _scene{this, "scene"}, _waitBlock{this, "waits"};
-  eng::Part<eng::Panes> _panes{this, "panes"};
-  eng::Part<eng::Layout> _ways{this, "panes/ways"};
-  eng::Part<eng::Image> _tank{this, "scene/tank"};
+  eng::Part<eng::SceneObject> _wideScene{this, "wide-scene"}, _narrowScene{this, "narrow-scene"},
+      _waitBlock{this, "waits"};
+  eng::Part<eng::Layout> _ways{this, "ways"};
 };
 
 using Client::AuthorizationSystem, Client::Game;
@@ -63,27 +62,28 @@ void LoginMethodView::SetButtonState(bool added, bool canAdd) {
 }
 
 void AccountOptionsView::created() {
-  on(_addEmailAuthView->submitted, [this] { run(OnEmailAddExecuteAsync()); });
+  on(_addEmailAuthView->submitted, [this] { run(WaitAsync("email", _addEmailAuthView->AddAuthEmailAsync())); });
+}
+static bool Has(const char* method) {
+  const auto user = Game::Get<Client::GarageSystem>()->User();
+  return user && user->LoginMethods && std::ranges::count(*user->LoginMethods, Api::Text(method)) > 0;
 }
 void AccountOptionsView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
-  const auto has = [&](const char* method) {
-    return user && user->LoginMethods && std::ranges::count(*user->LoginMethods, Api::Text(method)) > 0;
-  };
-  const bool form = _showsForm(), games = !form && (has("gpg") || eng::the<GooglePlayGames>().IsAvailable()),
-             apple = !form && has("apple");
-  _email->SetButtonState(!form && has("email"), !form);
-  _googlePlay->SetButtonState(games && has("gpg"), games);
+  const bool form = _showsForm() && !Has("email"),
+             games = !form && (Has("gpg") || eng::the<GooglePlayGames>().IsAvailable()), apple = !form && Has("apple");
+  _email->SetButtonState(!form && Has("email"), !form);
+  _googlePlay->SetButtonState(games && Has("gpg"), games);
   _apple->SetButtonState(apple, false);
-  constexpr float kWay = 600, kGap = 24;  // as the template has them
+  _addEmailAuthView->object().setActive(form);
   const int ways = 1 + games + apple;
-  _scene->setActive(ways < 3);
-  _ways->width = ways < 3 ? static_cast<float>(ways) * (kWay + kGap) - kGap : eng::Layout::kNone;
-  _panes->gap = ways > 1 ? kGap : 40;
-  _tank->size = ways > 1 ? 400 : 470;
+  _wideScene->setActive(ways == 1);
+  _narrowScene->setActive(ways == 2);
+  _ways->width = eng::Layout::kNone;  // three take all the room
+  if (ways < 3)
+    _ways->width = _ways->wantedSize().x;
   const std::string email = user ? user->Email.value_or("") : "";
   _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
-  _addEmailAuthView->object().setActive(form);
   _addEmailAuthView->waits = _busy();
   _waitBlock->setActive(_busy() && !form);
   if (auto* settings = object().getAbove<SettingsView>())
@@ -99,31 +99,41 @@ void AccountOptionsView::OnEmailAddClick() {
   _addEmailAuthView->FocusFirst();
 }
 bool AccountOptionsView::CloseLatest() {
-  const bool wasOpen = _showsForm();
+  const bool wasOpen = _addEmailAuthView->object().activeSelf();
   _showsForm = false;
   return wasOpen;
 }
 
-eng::Task<> AccountOptionsView::WaitAsync(eng::Task<> adding) {
+// The answer may get lost: then the account tells whether it has the method now.
+static eng::Task<> AddAsync(const char* method, eng::Task<> adding) {
+  std::exception_ptr failure;
   try {
-    co_await _busy.During(std::move(adding));
+    co_return co_await std::move(adding);
+  } catch (const std::exception&) {
+    failure = std::current_exception();
+  }
+  if (Client::IsAnswerLost(failure))
+    co_await Game::Get<Client::GarageSystem>()->ReadAnewAsync({});
+  if (!Has(method))
+    std::rethrow_exception(failure);
+}
+eng::Task<> AccountOptionsView::WaitAsync(const char* method, eng::Task<> adding) {
+  try {
+    co_await _busy.During(AddAsync(method, std::move(adding)));
+    _showsForm = false;
   } catch (const std::exception&) {
     PopupManager::Instance().Show({.Message = "Failed"});
     throw;
   }
 }
-eng::Task<> AccountOptionsView::OnEmailAddExecuteAsync() {
-  co_await WaitAsync(_addEmailAuthView->AddAuthEmailAsync());
-  _showsForm = false;
-}
 void AccountOptionsView::OnGooglePlayAddClick() {
-  run(WaitAsync([]() -> eng::Task<> {
+  run(WaitAsync("gpg", []() -> eng::Task<> {
     const std::string code = co_await SignInByGooglePlayGames::GetAuthCodeAsync();
     co_await Game::Get<AuthorizationSystem>()->AddGpgAuthAsync(code);
   }()));
 }
 void AccountOptionsView::OnSignInWithAppleAddClick() {
-  run(WaitAsync([]() -> eng::Task<> {
+  run(WaitAsync("apple", []() -> eng::Task<> {
     const auto request = co_await SignInWithAppleManager::Instance().GetRequestAsync();
     co_await Game::Get<AuthorizationSystem>()->AddSignInWithAppleAuthAsync(request);
   }()));

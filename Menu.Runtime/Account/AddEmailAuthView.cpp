@@ -2,6 +2,7 @@
 #include <wctype.h>
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Draw/Utf8.h"
 #include "Engine/Scene/Describe.h"
 
@@ -19,34 +20,19 @@ static bool IsWordSign(char32_t sign) {
   static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
   return sign == '_' || iswalnum_l(static_cast<wint_t>(sign), unicode);
 }
-static bool AreAll(const std::u32string& text, std::u32string_view more) {
-  return !text.empty() &&
-         std::ranges::all_of(text, [&](char32_t c) { return IsWordSign(c) || more.find(c) != more.npos; });
+static bool IsEmail(std::string_view email) {  // a name, one @, and a domain with a dot in it
+  const auto at = email.find('@'), dot = email.find('.', at == email.npos ? at : at + 2);
+  return at != 0 && dot != email.npos && !email.ends_with('.') && email.find('@', at + 1) == email.npos &&
+         email.find_first_of(" \t") == email.npos;
 }
-static bool IsEmail(const std::string& email) {  // name@label.xx, or more groups of two or three signs
-  const std::u32string text = SignsOf(email);
-  const auto at = text.find(U'@');
-  if (at == text.npos || !AreAll(text.substr(0, at), U".-"))
-    return false;
-  std::u32string host = text.substr(at + 1);
-  const auto dot = host.find(U'.');
-  if (dot == host.npos || !AreAll(host.substr(0, dot), U"-"))
-    return false;
-  for (host.erase(0, dot); !host.empty();) {
-    const auto next = std::min(host.find(U'.', 1), host.size());
-    if (next < 3 || next > 4 || !AreAll(host.substr(1, next - 1), U""))
-      return false;
-    host.erase(0, next);
-  }
-  return true;
-}
-std::string EmailProblem(const std::string& email) {
+std::string EmailProblem(const std::string& text) {
+  const std::string_view email = eng::trimmed(text);
   return email.empty() ? "Email is required" : IsEmail(email) ? "" : "Email is invalid";
 }
 std::string NicknameProblem(const std::string& nickname) {
   const std::u32string signs = SignsOf(nickname);
   return nickname.empty() ? "Nickname is required"
-         : signs.size() >= 5 && signs.size() <= 16 && AreAll(signs, U"")
+         : signs.size() >= 5 && signs.size() <= 16 && std::ranges::all_of(signs, IsWordSign)
              ? ""
              : "Nickname of user, alphabet, digits and _, 5 - 16 characters";
 }
@@ -98,6 +84,6 @@ void AddEmailAuthView::display() {
 }
 eng::Task<> AddEmailAuthView::AddAuthEmailAsync() {
   return Client::Game::Get<Client::AuthorizationSystem>()->AddEmailAuthAsync(
-      _emailInput->text(), _passwordInput->text(), _nicknameInput->text());
+      std::string(eng::trimmed(_emailInput->text())), _passwordInput->text(), _nicknameInput->text());
 }
 }  // namespace Quarnel::Menu

@@ -5,8 +5,8 @@
 #include "Menu.Runtime/Shared/Widgets/InputControlView.h"
 
 namespace Quarnel::Menu {
-// The problem of a text in the form; empty: there is none.
-std::string EmailProblem(const std::string& email);
+// The problem of a text in the form; empty: there is none. Spaces around an e-mail don't count.
+std::string EmailProblem(const std::string& text);
 std::string NicknameProblem(const std::string& nickname);
 std::string PasswordProblem(const std::string& password);
 

@@ -176,14 +176,14 @@ TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   Type("a.newcomer@example.org");
   Click("form/nickname/field");
   Type("Anna");
-  EXPECT_EQ(Text("form/nickname/error/message"), "Nickname of user, alphabet, digits and _, 5 - 16 characters");
+  EXPECT_EQ(Text("form/nickname/error/message"), "5 - 16 characters: letters, digits and _");
   Type("_1");
   EXPECT_FALSE(The<InputControlView>("form/nickname").HasError());
   Click("form/password/field");
   Type("Secret1");
   Click("form/repeated/field");
   Type("Secret2");
-  EXPECT_EQ(Text("form/repeated/error/message"), "Password must be match");
+  EXPECT_EQ(Text("form/repeated/error/message"), "The passwords must match");
   Save("settings-account-email");
   EXPECT_FALSE(The<eng::Button>("submit").interactable());
   Click("form/password/field");
@@ -206,12 +206,45 @@ TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   EXPECT_EQ(The<eng::Button>("save").look(), eng::lookOf("save"));
   Save("settings-account-linked");
 }
+TEST_F(SettingsTest, AnEmailIsAddedThoughTheAnswerGetsLost) {
+  OpenPage("general");
+  auto& account = backend.TheWorld().account;
+  account.SignIns = {"device 1"};
+  account.User.LoginMethods = {{"device"}};
+  account.User.Email = {};
+  Pass(2);
+  OpenPage("account");
+  ClickText("Add");
+  Pass(0.5);
+  for (const auto& [field, text] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"form/email/field", " max+tank@example.info "},
+           {"form/nickname/field", "Max_1"},
+           {"form/password/field", "Secret1"},
+           {"form/repeated/field", "Secret1"}}) {
+    Click(field);
+    Type(text);
+  }
+  Press(eng::Key::Return);
+  for (int i = 0; i < 50 && !account.User.Email; ++i)
+    Step();
+  EXPECT_EQ(account.User.Email, "max+tank@example.info");
+  backend.losses = 1;
+  Pass(0.5);
+  backend.losses = 0;
+  Pass(4);
+  EXPECT_FALSE(Has("form"));
+  EXPECT_FALSE(Sees("Failed"));
+  EXPECT_TRUE(Sees("max+tank@example.info"));
+}
 TEST_F(SettingsTest, WhatIsWrongWithAFieldIsTold) {
   const std::pair<std::string, std::string> emails[] = {{"", "Email is required"},
                                                         {"a.b-c_1@example.org", ""},
                                                         {"a@b.co.uk", ""},
-                                                        {"a@example.info", "Email is invalid"},
-                                                        {"a@b.c", "Email is invalid"},
+                                                        {" max+tank@example.info ", ""},
+                                                        {"a@b.shop", ""},
+                                                        {"   ", "Email is required"},
+                                                        {"a b@example.org", "Email is invalid"},
+                                                        {"a@.org", "Email is invalid"},
                                                         {"@example.org", "Email is invalid"},
                                                         {"a@example", "Email is invalid"},
                                                         {"a@b@c.org", "Email is invalid"},
