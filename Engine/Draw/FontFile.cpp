@@ -21,7 +21,7 @@ static bool isWhole(std::string_view content) {
 FontFile::FontFile(FT_Library library, const std::filesystem::path& file, std::uint32_t number)
     : number(number), content_(readFile(file).value_or("")) {
   if (!isWhole(content_))
-    throw std::runtime_error(file.string() + " is missing or damaged, so there are no letters");
+    throw std::runtime_error("The font " + file.string() + " is missing or damaged");
   if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(content_.data()),
                          static_cast<FT_Long>(content_.size()), 0, &face))
     throw std::runtime_error(file.string() + " is no font");

@@ -23,7 +23,6 @@ static SDL_Point usualSize() {
       std::max(1.f, std::min(static_cast<float>(usable.w) / 1920, static_cast<float>(usable.h) / 1080));
   return {std::min(static_cast<int>(1280 * larger), usable.w), std::min(static_cast<int>(720 * larger), usable.h)};
 }
-// How wide the frame around a window is, one only knows once it is there.
 static void fitWithFrame(SDL_Window* window) {
   SDL_Rect usable{};
   int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
@@ -53,8 +52,7 @@ Devices::Devices(const Wishes& wishes) {
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_)
     logInfo("No window: {}", SDL_GetError());
-  else if (wishes.width <= 0)
-    fitWithFrame(window_);
+  hasUsualSize_ = window_ && wishes.width <= 0;
   sound_ = std::make_shared<SoundCard>();
   events_ = std::make_unique<SystemEvents>();
   last_ = now();
@@ -145,6 +143,8 @@ bool Devices::pump(Engine& engine) {
       input.put(std::move(*made));
     }
   }
+  if (std::exchange(hasUsualSize_, false))  // the first events have told how wide its frame is
+    fitWithFrame(window_);
   showKeyboard(input.typing);
   if (!stays)
     services.quitting();

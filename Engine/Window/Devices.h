@@ -52,6 +52,7 @@ class Devices {
   std::shared_ptr<SoundCard> sound_;
   std::unique_ptr<SystemEvents> events_;
   std::optional<Rect> keyboardAt_;
+  bool hasUsualSize_ = false;  // and may have to shrink, so that its frame fits as well
   int exposures_ = 0;
   double last_ = 0;  // when the latest frame began
 };
