@@ -1,10 +1,15 @@
 #include "Client/StaticDataSystem.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Client/UserEventSystem.h"
 
 namespace Quarnel::Client {
 void StaticDataSystem::OnInit() {
   on(Game::Get<AuthorizationSystem>()->Authorized, [this](bool authorized) { authorized ? Refresh() : StopLoading(); });
+  on(Game::Get<UserEventSystem>()->Connected, [this](bool connected) {
+    if (connected && !Ready() && !IsLoading())  // a refusal has ended it
+      Refresh();
+  });
 }
 template <class T>
 static Task<> OverlookFailure(Task<T> request) {

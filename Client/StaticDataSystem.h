@@ -1,5 +1,5 @@
 // Prices and settings that are the same for all clients. They are loaded anew with each sign-in, again and again until
-// that works, and stay afterwards.
+// that works, and stay afterwards. After a refusal they are asked for again with the next connection.
 #pragma once
 #include "Client/LoadingSystem.h"
 

@@ -44,6 +44,17 @@ TEST_F(PublicDataTest, staticDataIsLoadedUntilAllOfItIsThere) {
   EXPECT_TRUE(system.Ready());
   EXPECT_EQ(system.GetStaticData()->BuyTankUrl, "url");
 }
+TEST_F(PublicDataTest, RefusedStaticDataIsAskedForAgainWithTheNextConnection) {
+  Connect();
+  backend.FailAny("ClientGetStars", std::make_exception_ptr(ApiException(404, "")));
+  backend.Answer("ClientGetBoosters", PageDtoBoosterItem());
+  backend.Answer("ClientGetStaticData", ClientStaticData());
+  EXPECT_EQ(Asked("ClientGetStars"), 0);
+  backend.streams.back()->end();
+  Step(5.1);
+  Connect();
+  EXPECT_EQ(Asked("ClientGetStars"), 1);
+}
 TEST_F(PublicDataTest, aNewerVersionIsNoticed) {
   const struct {
     const char *current, *actual;

@@ -292,6 +292,20 @@ TEST_F(SceneFlowTest, NobodyIsOfferedATankBeforeTheOwnOnesAreKnown) {
   Pass(12);
   EXPECT_TRUE(MenuViewChanger::MainMenuReady());
 }
+TEST_F(SceneFlowTest, APriceListThatFailsKeepsNobodyOut) {
+  backend.lost = "ClientGetStars";
+  SignIn();
+  Start();
+  Pass(5);
+  ASSERT_TRUE(MenuViewChanger::MainMenuReady());
+  ClickText("Treasure race");
+  Pass(1.5);
+  Save("no-prices");
+  EXPECT_FALSE(Has("stakes/prize")) << "nobody knows the commission yet";
+  backend.lost.clear();
+  Pass(30);
+  EXPECT_TRUE(Has("stakes/prize"));
+}
 TEST_F(SceneFlowTest, AMatchThatCannotBeOpenedLeavesTheMenu) {
   SignIn();
   Start();

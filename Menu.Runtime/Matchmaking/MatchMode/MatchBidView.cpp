@@ -61,7 +61,8 @@ std::vector<BidRow> MatchBidView::Rows() const {
     return rows;
   for (const Decimal& bid : *info->Bids) {
     BidRow& row = rows.emplace_back(BidRow{bid, 0, TeamsText(*info)});
-    row.prize = CalculatePrizePool(info, bid, data ? data->MatchCommission : 0).value_or(0);
+    if (data)  // else it would be shown without the commission
+      row.prize = CalculatePrizePool(info, bid, data->MatchCommission).value_or(0);
     if (details)
       for (const auto& item : Api::Present(details->Items))
         if (item.Bid == bid) {

@@ -2,7 +2,6 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
-#include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
@@ -38,11 +37,10 @@ void MenuStarter::started() {
 }
 void MenuViewChanger::display() {
   eng::the<StandingMenu>().ready = bool(Tabbed->ActiveFrame());
-  const bool failed = _startFailed();
   _startSign->setActive(!Root->ActiveFrame());
-  _startLoader->setActive(!failed);
-  _startProblem->setActive(failed);
-  _startAgain->setActive(failed || _startTakesLong());
+  _startLoader->setActive(_start() != Start::Failed);
+  _startProblem->setActive(_start() == Start::Failed);
+  _startAgain->setActive(_start() != Start::Waits);
 }
 void MenuViewChanger::becameInactive() {
   eng::the<StandingMenu>().ready = false;  // first: its followers may close a screen now
@@ -50,35 +48,26 @@ void MenuViewChanger::becameInactive() {
 }
 
 // ---- the start
-// The tanks as well: without them the menu would offer to buy one.
-static bool IsDataHere() {
-  return Game::Get<Client::StaticDataSystem>()->Ready() &&
-         Game::Get<GarageSystem>()->Loaded().kind == Client::LoadState::Here;
+// The account with its tanks: without them the menu would offer to buy one. Prices may come later.
+static bool IsAccountHere() { return Game::Get<GarageSystem>()->Loaded().kind == Client::LoadState::Here; }
+static bool IsAccountHereOrFailed() {
+  return IsAccountHere() || Game::Get<GarageSystem>()->Loaded().kind == Client::LoadState::Failed;
 }
-static std::exception_ptr WhyNoData() { return IsDataHere() ? nullptr : Game::Get<GarageSystem>()->Loaded().failure; }
-static bool IsDataHereOrFailed() { return IsDataHere() || WhyNoData(); }
 
 eng::Task<> MenuViewChanger::StartAsync() {
-  bool asksAgain = (_startFailed() || _startTakesLong()) && Game::Get<AuthorizationSystem>()->Authorized();
-  _startFailed = false;
-  _startTakesLong = false;
-  eng::Latest waits;
-  waits = OfferToAskAgainAsync();
+  _start = Start::Waits;
+  eng::Latest patience;
+  patience = OfferToAskAgainAsync();
   try {
-    const bool authorized = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
-    if (!authorized)
+    if (!co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync())
       co_return OpenAuthorizationView();
-    if (!asksAgain)
-      co_await eng::until(IsDataHereOrFailed);
-    asksAgain |= WhyNoData() != nullptr;  // live events can't be opened, which the account doesn't need
-    if (asksAgain && !IsDataHere()) {
-      Game::Get<GarageSystem>()->Refresh();
-      Game::Get<Client::StaticDataSystem>()->Refresh();
-      co_await eng::until(IsDataHereOrFailed);
-    }
-    if (const auto failure = WhyNoData())
-      TellFailure(failure);
-    co_await eng::until(IsDataHere);  // the connection may come back by itself
+    auto& garage = *Game::Get<GarageSystem>();
+    if (!IsAccountHere())
+      garage.Refresh();
+    co_await eng::until(IsAccountHereOrFailed);
+    if (!IsAccountHere())
+      TellFailure(garage.Loaded().failure);
+    co_await eng::until(IsAccountHere);  // the connection may come back by itself
     OpenMainMenuView();
   } catch (const std::exception& failure) {  // the player stays signed in
     eng::logError("The menu can't start: {}", failure.what());
@@ -87,13 +76,14 @@ eng::Task<> MenuViewChanger::StartAsync() {
 }
 eng::Task<> MenuViewChanger::OfferToAskAgainAsync() {
   co_await eng::realDelay(10);
-  _startTakesLong = true;
+  if (_start() == Start::Waits)
+    _start = Start::TakesLong;
 }
 void MenuViewChanger::TellFailure(const std::exception_ptr& failure) {
   _startReason->text = DefaultExceptionHandlerManager::GetExceptionMessage(failure);
-  _startFailed = true;
+  _start = Start::Failed;
 }
-eng::Task<> MenuViewChanger::PrepareAsync() { co_await eng::within(10, eng::until(IsDataHereOrFailed)); }
+eng::Task<> MenuViewChanger::PrepareAsync() { co_await eng::within(10, eng::until(IsAccountHereOrFailed)); }
 
 // ---- screens
 void MenuViewChanger::SetBackground(BackgroundType type) {
@@ -122,7 +112,7 @@ void MenuViewChanger::OpenMainMenuView() {
   eng::logInfo("The main menu stands");
 }
 void MenuViewChanger::EnterMainMenu() {
-  if (IsDataHere())
+  if (IsAccountHere())
     return OpenMainMenuView();
   SetBackground(BackgroundType::Gray);
   Root->DetachAll();

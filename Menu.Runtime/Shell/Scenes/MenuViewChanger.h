@@ -41,13 +41,18 @@ class MenuViewChanger : public FrameOpener {
   void OpenLogoutConfirmation() { run(AskAndLogOutAsync()); }
   void OpenMatch(const Api::GameAddress& address);
 
-  eng::Task<> PrepareAsync();  // until what the main menu shows is here or has failed, but at most 10 s
+  eng::Task<> PrepareAsync();  // until the player's account is here or has failed, but at most 10 s
 
  protected:
   void display() override;
   void becameInactive() override;
 
  private:
+  enum class Start {
+    Waits,      // for the player's account: then the main menu opens
+    TakesLong,  // the player may ask again; it can still succeed
+    Failed,     // the same, and the reason is told
+  };
   eng::Task<> StartAsync();
   eng::Task<> OfferToAskAgainAsync();
   void TellFailure(const std::exception_ptr& failure);
@@ -55,11 +60,12 @@ class MenuViewChanger : public FrameOpener {
   void OpenAlone(const std::string& route);  // on the cleared stacks
   void SetBackground(BackgroundType type);
 
-  eng::Property<bool> _startFailed;
-  eng::Property<bool> _startTakesLong;  // so that the player may ask again; it can still succeed
+  eng::Property<Start> _start;
   eng::Latest _starting;
-  std::string _matchModeGenericViewTemplate;         // these two: set by the template
-  std::vector<std::string> _matchModeViewTemplates;  // "training menu/matchmaking/group.xml"
+  // Set by the template:
+  std::string _matchModeGenericViewTemplate;
+  std::vector<std::string> _matchModeViewTemplates;  // "training=menu/matchmaking/training.xml"
+
   eng::Part<eng::SceneObject> _backgroundGray{this, "gray"}, _backgroundBlack{this, "black"};
   eng::Part<eng::SceneObject> _startSign{this, "start"}, _startLoader{this, "start-loader"},
       _startProblem{this, "start-problem"}, _startAgain{this, "start-again"};
