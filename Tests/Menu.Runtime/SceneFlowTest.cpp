@@ -320,9 +320,11 @@ TEST_F(SceneFlowTest, AMatchThatCannotBeOpenedLeavesTheMenu) {
   EXPECT_EQ(Text("title"), "Store");
 }
 TEST_F(SceneFlowTest, TheTopBarLeadsToTheWallet) {
+  backend.TheWorld().account.User.Gold = *eng::Decimal::parse("119.996");
   SignIn();
   Start();
   Pass(5);
+  EXPECT_EQ(Text("wallet/amount"), "119.99") << "120 ZELT can't be paid";
   Click("wallet");
   Pass(2);
   Save("wallet");

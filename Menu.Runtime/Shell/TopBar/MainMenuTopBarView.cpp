@@ -19,8 +19,10 @@ class MainMenuTopBarView : public eng::Component {
   const TabbedFrameViewBase* Frame() const { return dynamic_cast<TabbedFrameViewBase*>(_frames->ActiveFrame().get()); }
   void ShowHelp();
 
-  eng::Ref<FrameManagerBehaviour> _frames;  // these two: set by the template
+  // Set by the template:
+  eng::Ref<FrameManagerBehaviour> _frames;
   eng::Ref<SideMenuView> _soundPanel;
+
   eng::Part<eng::SceneObject> _backButton{this, "back"}, _mark{this, "mark"}, _helpButton{this, "help"};
   eng::Part<eng::Label> _viewTitle{this, "title"}, _tokens{this, "amount"}, _nickname{this, "nickname"};
   eng::Part<eng::Button> _hangarButton{this, "hangar"}, _storeButton{this, "store"}, _walletButton{this, "wallet"},
@@ -34,10 +36,14 @@ CLASS(MainMenuTopBarView, eng::Component) {
   c.operation<&Self::ShowHelp>("ShowHelp");
 }
 
+static eng::Decimal RoundedDown(const eng::Decimal& balance) {  // to hundredths: nobody has more than is shown
+  const eng::Decimal hundredth = eng::Decimal(1) / 100, near = balance.rounded(2);
+  return near > balance ? near - hundredth : near;
+}
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
   _nickname->text = user ? user->Nickname.value_or("none") : "none";
-  _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? user->Gold : 0, 2, 2));
+  _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? RoundedDown(user->Gold) : 0, 2, 2));
 
   const TabbedFrameViewBase* frame = Frame();
   const bool lowest = !frame || frame->stays;
