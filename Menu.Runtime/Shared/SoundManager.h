@@ -20,7 +20,8 @@ class SoundManager : public Common::ResourceSingleton<SoundManager> {
  private:
   // A piece that plays already goes on: the way to the menu asks for its music, and then the menu itself.
   void PlayMusic(const eng::Clip& clip);
-  eng::Ref<eng::AudioSource> _music, _sound;  // these two lines: set by the template
+  // Set by the template:
+  eng::Ref<eng::AudioSource> _music, _sound;
   eng::Clip _menuMusic, _matchMusic, _click;
 };
 }  // namespace Quarnel::Menu

@@ -12,7 +12,7 @@ class AnimationSpriteFrames : public eng::Component {
   enum class RenderingMode { FirstOnly, FirstFadeSecondFade, FirstOpaqueSecondFade };
   friend constexpr const char* names(RenderingMode) { return "first-only both-fade second-fades"; }
 
-  // These five are set by the template.
+  // Set by the template:
   SpriteFrames frames;
   float delay = 0.3f;  // seconds a frame
   bool loop = false;

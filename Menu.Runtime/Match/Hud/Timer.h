@@ -16,9 +16,9 @@ class Timer : public eng::Component {  // beside a label: a countdown by itself,
 
  private:
   void Show(float seconds);
-  int _matchTime = 180, _timerStopTime = 0,
-      _secondsPerMinute = 60;               // these, in seconds, and the next: set by the template
-  std::string _timeFormat = "{:02}:{:02}";  // of minutes and seconds
+  // Set by the template:
+  int _matchTime = 180, _timerStopTime = 0, _secondsPerMinute = 60;  // seconds
+  std::string _timeFormat = "{:02}:{:02}";                           // of minutes and seconds
   float _remainingTime = 0;
   bool _needTimer = false;
 };

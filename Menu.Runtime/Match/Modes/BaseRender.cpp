@@ -20,7 +20,7 @@ static int MostHealth() {  // of the teams' bases
 }
 void BaseRender::becameActive() {
   const auto& base = *get<GameServer::NetworkBaseRoomObject>();
-  _live.reset();  // these two may be of an earlier match
+  _live.reset();  // it may be of an earlier match, and so may what it began with
   _atFirst = 0;
   on(MostHealth, [this](int health) {  // all begin alike, so whoever joins late learns it from the best one
     _atFirst = std::max(_atFirst, health);

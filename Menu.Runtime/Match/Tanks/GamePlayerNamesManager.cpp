@@ -118,7 +118,7 @@ void GamePlayerNamesManager::UpdatePosition(const Plate& plate) const {
 }
 // A name goes while it would cover a tank; those of friends stay, faint.
 float GamePlayerNamesManager::AlphaOf(const Plate& plate) const {
-  constexpr float kFaint = 0.35f;
+  constexpr float kFaint = 0.6f;  // one reads it, and sees the tank below
   if (!CoversATank(plate))
     return kUsual;
   return eng::the<BattleDataModel>().IsFriend(*plate.tank) ? kFaint : 0;

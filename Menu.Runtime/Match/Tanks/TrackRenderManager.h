@@ -47,7 +47,8 @@ class TrackRenderManager : public eng::Component {
   std::map<std::uint32_t, TankEntry> _cache;  // by the tanks' network ids
   eng::Dictionary<std::string, BattleDataModel::Tank> _living;
   eng::Subscriptions _onDisable;
-  std::vector<eng::Vec2> _gaps;  // these two are kept for their memory
+  // Kept for their memory:
+  std::vector<eng::Vec2> _gaps;
   std::vector<TrackEntry> _current;
 };
 }  // namespace Quarnel::Menu

@@ -13,7 +13,7 @@ struct Fight {
   explicit Fight(int height) {
     world.playOn("Map_01");
     for (int i = 0; i < 6; ++i)
-      world.invite(std::to_string(i)).tank->tankCharacteristics->Armor = 2'000'000'000;
+      world.invite(std::to_string(i), 1 + i % 2).tank->tankCharacteristics->Armor = 2'000'000'000;
     world.start();
     me = &world.watch("0");
     world.runUntil([&] { return me->drives(); });
