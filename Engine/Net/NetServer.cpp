@@ -125,7 +125,7 @@ void NetServer::tellOfStrangers() {
   const double now = Context::current().clock.realTime;
   if (strangersFaults_.count == 0 || now < strangersFaults_.nextLine)
     return;
-  logWarning("{} faults of strangers, the last one of {}", strangersFaults_.count, strangersFaults_.last);
+  logWarning("Faults of strangers: {}; the last one, {}", strangersFaults_.count, strangersFaults_.last);
   strangersFaults_ = {.count = 0, .last = {}, .nextLine = now + 60};
 }
 

@@ -393,7 +393,7 @@ TEST_F(ReplicationTest, RubbishCostsTheConnectionOnly) {
   }
   EXPECT_TRUE(one.alive());
   run(0.1);
-  EXPECT_NE(log.find("faults of strangers, the last one of connection "), log.npos);
+  EXPECT_NE(log.find("the last one, connection "), log.npos);
   EXPECT_LT(std::ranges::count(log, '\n'), 20) << "strangers can't fill the log:\n" << log;
 }
 TEST_F(ReplicationTest, AServerFillsNoClient) {
