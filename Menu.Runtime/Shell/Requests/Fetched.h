@@ -25,17 +25,17 @@ class Fetched {
   using Question = std::function<eng::Task<Value>()>;
 
   Fetched& operator=(Question question) {  // another one: the last one's answer is forgotten
-    _all->answer.cancel();
-    _all->question = std::move(question);
-    _all->value = Value();
-    _all->state = LoadState();
-    _all->whileAsked.clear();
-    _all->whileAsked.on(Client::Game::Get<Client::UserEventSystem>()->Connected,
-                        [to = std::weak_ptr(_all)](bool connected) {
-                          if (const auto all = to.lock(); connected && all->state().kind == LoadState::Failed)
-                            AskAgain(all);
-                        });
-    AskAgain();
+    const auto all = _all;
+    all->answer.cancel();
+    all->question = std::move(question);
+    all->whileAsked.clear();
+    all->whileAsked.on(Client::Game::Get<Client::UserEventSystem>()->Connected,
+                       [to = std::weak_ptr(all)](bool connected) {
+                         if (const auto asked = to.lock(); connected && asked->told().state.kind == LoadState::Failed)
+                           AskAgain(asked);
+                       });
+    all->told = Told();
+    AskAgain(all);
     return *this;
   }
   // Another one, whose answer replaces the old one once it is here: the next page of a list.
@@ -45,28 +45,33 @@ class Fetched {
     _all->question = std::move(question);
     AskAgain();
   }
-  void AskAgain() const { AskAgain(_all); }           // the old answer stays until there is a new one
-  Value operator()() const { return _all->value(); }  // empty until it is here
-  Client::LoadState State() const { return _all->state(); }
+  void AskAgain() const { AskAgain(_all); }                 // the old answer stays until there is a new one
+  Value operator()() const { return _all->told().answer; }  // empty until it is here
+  Client::LoadState State() const { return _all->told().state; }
 
  private:
   using LoadState = Client::LoadState;
+  struct Told {
+    Value answer{};
+    LoadState state{};
+    bool operator==(const Told&) const = default;
+  };
   struct All {
     Question question;
-    eng::Property<Value> value;
-    eng::Property<LoadState> state;
+    eng::Property<Told> told;
     eng::Latest answer;
     eng::Subscriptions whileAsked;
   };
-  static void AskAgain(const std::shared_ptr<All>& all) {
-    if (all->state().kind == LoadState::Failed)
-      all->state = LoadState();
+  // Each change below may reach a follower that drops the Fetched: whoever makes it holds `all` until it has ended.
+  static void AskAgain(std::shared_ptr<All> all) {
+    if (all->told().state.kind == LoadState::Failed)
+      all->told = Told{all->told().answer, {}};
     all->answer = Follow(all);
   }
   static eng::Task<> Follow(std::weak_ptr<All> to) {
     const auto fail = [to](const std::exception_ptr& failure) {
-      if (const auto all = to.lock(); all->state().kind != LoadState::Here)
-        all->state = {LoadState::Failed, failure};
+      if (const auto all = to.lock(); all && all->told().state.kind != LoadState::Here)
+        all->told = Told{all->told().answer, {LoadState::Failed, failure}};
     };
     try {
       co_await Client::UntilAnswered([to] { return Ask(to); }, fail);
@@ -80,8 +85,8 @@ class Fetched {
     if constexpr (std::constructible_from<bool, Value>)
       if (!value)
         throw std::logic_error("server error");  // there is none, also when it is asked for again
-    to.lock()->value = std::move(value);
-    to.lock()->state = {LoadState::Here};
+    const auto all = to.lock();
+    all->told = Told{std::move(value), {LoadState::Here}};
   }
   std::shared_ptr<All> _all = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone
 };
