@@ -49,17 +49,21 @@ TEST_F(ProgramTest, CrashReportsTellWhoWasPlaying) {
 }
 TEST_F(ProgramTest, TheConsoleShowsTheLogWhileItIsWanted) {
   DebugConsoleManager::Instance();
-  eng::logError("before <it> was opened");
+  const std::string entry = "<color=red>before</color> it was opened, " + std::string(300, '?');
+  eng::logError("{}\nand so on", entry);
   GlobalSettings::Instance().DebugConsole = true;
   Pass(0.1);
-  EXPECT_NE(Text("lines").find("before"), std::string::npos);
+  Save("console");
+  EXPECT_EQ(Text("entries/text"), entry + " and so on") << "as it stands";
+  const eng::Layout& line = The<eng::Layout>("entries/text");
+  EXPECT_LT(line.size().y, 30) << "one line";
   eng::logInfo("and after");
   Pass(0.1);
-  EXPECT_NE(Text("lines").find("and after"), std::string::npos);
+  EXPECT_TRUE(Sees("and after"));
   EXPECT_EQ(errors.size(), 1u);  // the log goes where it went before
   GlobalSettings::Instance().DebugConsole = false;
   Pass(0.1);
-  EXPECT_FALSE(Has("lines"));
+  EXPECT_FALSE(Has("entries"));
 }
 }  // namespace
 }  // namespace Quarnel::Menu
