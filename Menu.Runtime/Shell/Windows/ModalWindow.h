@@ -6,7 +6,7 @@
 // A request of a window locks it and closes it on success; otherwise the reason stands at the button, and the window
 // can be used again:
 //
-//   void Repair() { run(Do(_repair, payments.RepairAsync(_tankId))); }
+//   void Accept() { run(Do(_accept, groups.AcceptGroupInviteAsync(_from))); }
 //
 // Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. Economy has `Pay`
 // for requests that cost money.

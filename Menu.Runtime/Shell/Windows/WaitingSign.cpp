@@ -6,6 +6,8 @@
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Interaction.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
 class WaitingLinks : public eng::Widget {  // not as faint as other pictures on a button that is off
@@ -35,6 +37,10 @@ eng::Task<> WaitingSign::AppearAsync() {
   constexpr float kWide = 152, kLargest = 0.75f, kMargin = 8;
   const float fits = std::min(kLargest, (_button->layout().size().x - 2 * kMargin) / kWide);
   eng::Layout::of(*_links->find("loader")).scale = eng::Vec2{fits, fits};
+}
+void TellFailureAt(const eng::Ref<eng::Widget>& button) {
+  if (const auto text = DefaultExceptionHandlerManager::TryGetExceptionMessage(std::current_exception()))
+    PopupManager::Instance().Show({.Message = *text, .At = button});
 }
 WaitingSign::~WaitingSign() {
   if (_links)

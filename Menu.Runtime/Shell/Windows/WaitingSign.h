@@ -16,7 +16,7 @@ class Loader : public eng::Component {
 };
 
 // A loader on a button, in place of what it says, as long as this lives: something that was begun there is under way.
-// What is quick comes without it. At the end the button is a new one: a double click doesn't begin it once more.
+// A quick request comes without it. At the end the button is a new one: a double click doesn't begin it once more.
 class WaitingSign {
  public:
   explicit WaitingSign(const eng::Ref<eng::Widget>& button) : _button(button) { _appears = AppearAsync(); }
@@ -30,9 +30,17 @@ class WaitingSign {
   eng::Latest _appears;
 };
 
+void TellFailureAt(const eng::Ref<eng::Widget>& button);  // the one that is being caught, if players have a text for it
+
+// The request of a button: the sign stands there meanwhile, and then why it has failed.
 template <class T>
 eng::Task<T> WaitAt(eng::Ref<eng::Widget> button, eng::Task<T> request) {
   const WaitingSign sign(button);
-  co_return co_await std::move(request);
+  try {
+    co_return co_await std::move(request);
+  } catch (const std::exception&) {
+    TellFailureAt(button);
+    throw;
+  }
 }
 }  // namespace Quarnel::Menu
