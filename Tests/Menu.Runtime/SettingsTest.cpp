@@ -159,6 +159,18 @@ TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
   Pass(1);
   EXPECT_EQ(eng::the<eng::Preferences>().getInt("mobile_input_right_hand", 1), 0);
 }
+TEST_F(SettingsTest, OnABadDiskTheyHoldAndThePlayerIsToldThatTheyAreNotStored) {
+  write("taken", "");  // no folder, so that no file can be made in it
+  engine.provide(std::make_unique<eng::Preferences>(folder + "/taken/preferences"));
+  OpenPage("general");
+  The<eng::Slider>("music").value = 0;
+  Click("save");
+  Pass(1);
+  EXPECT_FALSE(Has("save"));
+  EXPECT_EQ(GlobalSettings::Instance().MusicVolume(), 0);
+  EXPECT_NE(eng::the<eng::ApplicationServices>().trouble(), "");
+  errors.clear();
+}
 TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   OpenPage("general");
   auto& account = backend.TheWorld().account;
