@@ -1,4 +1,4 @@
-// What the player is asked and told when the way to the match server fails.
+// Questions to the player, and reasons, when the way to the match server fails.
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"

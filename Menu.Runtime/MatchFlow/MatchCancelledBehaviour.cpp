@@ -10,8 +10,9 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-// What leads out of a match by itself: the sign-out, a match that the backend has cancelled or no longer knows of, and
-// one that has ended for this player while no line leads to it. Not out of a match that was opened without a search.
+// Leads out of a match by itself: after the sign-out, when the backend has cancelled the match or no longer
+// knows of it, and when it has ended for this player while no line leads to it. A match that was opened without a
+// search goes on.
 class MatchCancelledBehaviour : public eng::Component {
   DESCRIBED(MatchCancelledBehaviour)
  protected:

@@ -17,8 +17,10 @@ class SwapViewSandbox : public eng::Component {  // leads the three views that c
   eng::Part<SpriteSwapView> _spriteSwap{this, "drawing"};
   eng::Part<ItemSwapView> _itemSwap{this, "thing"};
   eng::Part<eng::DropDown> _itemSwapAnimType{this, "animation"};
-  std::vector<SpriteSwapView::Sprite> _sprites;  // these two: set by the template
+  // Set by the template:
+  std::vector<SpriteSwapView::Sprite> _sprites;
   std::vector<std::string> _texts{"text 1", "another text 2"};
+
   int _textSwapIndex = -1, _spriteSwapIndex = -1, _itemSwapIndex = -1;
 };
 }  // namespace Quarnel::Menu

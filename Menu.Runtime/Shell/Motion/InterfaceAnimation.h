@@ -9,16 +9,16 @@
 #include "Engine/Ui/Layout.h"
 
 namespace Quarnel::Menu::InterfaceAnimation {
-eng::Tween FadeInAnimation(eng::Group& group);  // these in 0.5 s
+eng::Tween FadeInAnimation(eng::Group& group);  // all fades take 0.5 s
 eng::Tween FadeOutAnimation(eng::Group& group);
 eng::Tween FadeInAnimation(eng::Graphic& graphic);  // a text or picture, in its own colour
-void FadeInBlackText(eng::Graphic& text);           // these two in theirs, whatever it had before
+void FadeInBlackText(eng::Graphic& text);           // black, or white, whatever it was before
 void FadeInWhiteText(eng::Graphic& text);
 
 eng::Sequence ZoomInAnimation(eng::Layout& layout);  // from nothing, a little too large, to its size
 eng::Sequence ZoomOutAnimation(eng::Layout& layout);
 
-eng::Sequence MovingFromBottom(eng::Layout& layout);  // these go a little too far, and back
+eng::Sequence MovingFromBottom(eng::Layout& layout);  // all moves go a little too far, and back
 eng::Sequence MovingFromRight(eng::Layout& layout);
 eng::Sequence MovingFromLeft(eng::Layout& layout);
 eng::Sequence MovingToLeft(eng::Layout& layout);
