@@ -29,7 +29,6 @@ void ClientMapRendererManager::OnTileMapStartClient(const Map& map) {
 }
 // This frame has read the map.
 eng::Task<> ClientMapRendererManager::BindInNextFrame(Map map, eng::Ref<ClientMapRenderer> renderer) {
-  co_await eng::endOfFrame();
   co_await eng::nextFrame();
   if (map && renderer)
     renderer->BindTileMap(*map);
