@@ -30,7 +30,7 @@ class BonusContainerView : public eng::Component {
   void StartExpireAnimation();
   void StartFlashAnimation();
   void Release() { onRelease(*this); }
-  int _order = 0, _orderUnderCover = 0;  // there it lies on the leaves; set by the template
+  int _order = 0, _orderUnderCover = 0;  // there it is drawn above the leaves; set by the template
   eng::Part<eng::SpriteRenderer> _pickupRenderer{this, "Bonus"}, _crateRenderer{this, "."};
   eng::Ref<GameServer::NetworkBonusContainer> _container;
   eng::Subscriptions _whileAttached;

@@ -20,8 +20,8 @@ void GameConnectionStateView::becameInactive() {
 }
 eng::Task<> GameConnectionStateView::SubscribeDelayedAsync() {
   co_await eng::delay(1);
-  if (const auto* network = eng::Engine::current().first<GameServer::GameNetworkManager>())
-    on([this, network] { return !_badConnection() && (network->ClientConnected() || IsMatchOver()); },
+  if (const eng::Ref network = eng::Engine::current().first<GameServer::GameNetworkManager>())
+    on([this, network] { return !_badConnection() && ((network && network->ClientConnected()) || IsMatchOver()); },
        [this](bool connected) { OnConnected(connected); });
 }
 void GameConnectionStateView::update() {

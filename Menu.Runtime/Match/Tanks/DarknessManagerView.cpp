@@ -81,6 +81,8 @@ void DarknessManagerView::Animate(eng::Vec2 window, float alpha) {
 }
 
 void DarknessManagerView::lateUpdate() {
+  if (!_root->active())
+    return;
   const eng::Vec2 window = eng::Layout::of(*_viewRect).size();
   const float scale = eng::the<eng::Screen>().scale(), side = std::max(window.x, window.y);
   const float whole = std::round(side * scale) / scale;  // pixels, so that the shades join it without a seam
