@@ -10,9 +10,9 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
-// Leads out of a match by itself: after the sign-out, when the backend has cancelled the match or no longer
-// knows of it, and when it has ended for this player while no line leads to it. A match that was opened without a
-// search goes on.
+// Leads out of a match by itself: after the sign-out, when the backend has cancelled the match or no longer knows of
+// it, and when it has ended for this player while no line leads to it. A match that was opened without a search goes
+// on.
 class MatchCancelledBehaviour : public eng::Component {
   DESCRIBED(MatchCancelledBehaviour)
  protected:
