@@ -4,6 +4,7 @@
 #include "Client/Game.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/Ui/Tabs.h"
 
 namespace Quarnel::Menu {
 CLASS(PopupManager, eng::Component) { c.field("toast", &Self::_toast).field("hint", &Self::_hint); }
@@ -21,11 +22,24 @@ static eng::Layout& Fill(eng::SceneObject& toast, const PopupTask& task) {
   label.term = task.Message;
   return eng::Layout::of(toast);
 }
+// Stands below tabs that it would cover: the player may look for one of them.
+static eng::Layout& BelowTabs(eng::Layout& toast) {
+  constexpr float kGap = 8;
+  const auto heightOf = [&](const eng::Layout& layout, std::size_t corner) {
+    return toast.parent()->fromScreen(layout.corners()[corner])->y;
+  };
+  for (const eng::Tabs* tabs : eng::Engine::current().root().activeBelow<eng::Tabs>()) {
+    const float low = heightOf(tabs->layout(), 0), high = heightOf(tabs->layout(), 2), top = heightOf(toast, 2);
+    if (low < top && heightOf(toast, 0) < high)
+      toast.setY(toast.y() - (top - low + kGap));
+  }
+  return toast;
+}
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())
     return ShowBeside(task);
   if (task.UnQueued)
-    return Move(Fill(Make(*_toast), task), task, 250, [] {});
+    return Move(BelowTabs(Fill(Make(*_toast), task)), task, 250, [] {});
   if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
     return;
   if (!task.About.empty() && !_queue.empty())
@@ -59,7 +73,7 @@ void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, st
 }
 
 void PopupManager::ShowNext() {
-  Move(Fill(Make(*_toast), _queue.front()), _queue.front(), 250, [this] {
+  Move(BelowTabs(Fill(Make(*_toast), _queue.front())), _queue.front(), 250, [this] {
     _queue.pop_front();
     if (!_queue.empty())
       ShowNext();

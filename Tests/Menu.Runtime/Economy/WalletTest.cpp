@@ -194,7 +194,12 @@ TEST_F(WalletTest, APaymentIsAlsoToldOnAnotherScreen) {
     Open("leaderboards");
     Pass(0.5);
     EXPECT_TRUE(Sees(notice));
+    Pass(1);
     Save(std::string(tab) + "-elsewhere");
+    const auto heightOf = [&](const char* what, std::size_t corner) {
+      return The<eng::Layout>(what).corners()[corner].y;
+    };
+    EXPECT_LT(heightOf("toasts/label", 2), heightOf("tabs", 0)) << "it covers the tabs";
   }
 }
 TEST_F(WalletTest, AnAddressIsMadeForADeposit) {
