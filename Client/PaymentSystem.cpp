@@ -114,36 +114,38 @@ Task<> PaymentSystem::SettleAsync(std::shared_ptr<Payment> payment, Task<> reque
   const bool isLost = payment->answer == Payment::Lost;
   const PaymentFate fate = payment->Fate(isPaid);
   if (isPaid)
-    HasCome(*payment);
+    HasCome(*payment, fate);
   else if (isLost)
     _open.push_back(payment);
   _late = LookForLateAsync();
   Paying = false;
   if (isLost || (isPaid && payment->answer == Payment::Unheard))
-    FateKnown(fate);
+    Fates(fate);
 }
 // For a minute after the last payment, while the player may go on.
 Task<> PaymentSystem::LookForLateAsync() {
   const auto come = [this] { return std::ranges::find_if(_open, [](const auto& each) { return each->Shows(); }); };
-  while (!_open.empty() && co_await ShowsWithinAsync(
-                               60, [] { return Game::Get<GarageSystem>()->ReadAllAnewAsync(); },
-                               [=, this] { return come() != _open.end(); })) {
+  const auto hasOneCome = [=, this] { return come() != _open.end(); };
+  const auto readAnew = [] { return Game::Get<GarageSystem>()->ReadAllAnewAsync(); };
+  while (!_open.empty() && co_await ShowsWithinAsync(60, readAnew, hasOneCome)) {
     const auto payment = *come();
     std::erase(_open, payment);
     const PaymentFate fate = payment->Fate(true);
-    HasCome(*payment);
-    FateKnown(fate);
+    HasCome(*payment, fate);
+    Fates(fate);
   }
   _open.clear();
 }
-// What others like it have to show is counted from here on: two that come at once can't be told apart.
-void PaymentSystem::HasCome(const Payment& payment) {
+// None of the others may take this one for its own.
+void PaymentSystem::HasCome(const Payment& payment, const PaymentFate& fate) {
   for (const auto& other : _open)
-    if (other->LooksLike(payment))
-      other->before = Possessions::Now(other->tankId);
+    if (fate.Tank)
+      other->before.tanks.insert(fate.Tank->UniqueId.value_or(""));
+    else if (other->LooksLike(payment))
+      other->before = Possessions::Now(other->tankId);  // nor one that came with it: they can't be told apart
 }
 Task<bool> PaymentSystem::HasGoneThroughAsync() const {
-  const PaymentFate fate = co_await eng::next(FateKnown);
+  const PaymentFate fate = co_await eng::next(Fates);
   co_return fate.Paid;
 }
 

@@ -11,7 +11,7 @@
 
 namespace Quarnel::Client {
 // The request has gone out, but no clear answer came: whether the money is gone shows once the account has been read
-// anew. Then `PaymentSystem::FateKnown` tells, and `HasGoneThroughAsync` ends.
+// anew. Then `PaymentSystem::Fates` tells it, and `HasGoneThroughAsync` ends.
 struct NoAnswer : std::runtime_error {
   NoAnswer() : std::runtime_error("No answer came") {}
 };
@@ -26,8 +26,8 @@ struct PaymentFate {
 class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
  public:
   Property<bool> Paying;
-  Property<bool> TakesLong;       // so long that the player should read why nothing can be bought
-  Stream<PaymentFate> FateKnown;  // of a payment without an answer, and of one that has succeeded unseen
+  Property<bool> TakesLong;   // so long that the player should read why nothing can be bought
+  Stream<PaymentFate> Fates;  // of payments without an answer, and of those that have succeeded unseen
 
   Task<bool> HasGoneThroughAsync() const;  // after NoAnswer; false: not so far
 
@@ -53,7 +53,7 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   static Task<> AnswerAsync(std::shared_ptr<Payment> payment, Task<> request);
   Task<> SettleAsync(std::shared_ptr<Payment> payment, Task<> request);
   Task<> LookForLateAsync();
-  void HasCome(const Payment& payment);
+  void HasCome(const Payment& payment, const PaymentFate& fate);
   Task<> TellIfItTakesLongAsync();
   std::vector<std::shared_ptr<Payment>> _open;  // not paid so far, as it seemed
   eng::Latest _settling, _late, _patience;

@@ -33,8 +33,8 @@ class WalletSystem final : public DataSystem, Publishes<WalletSystem> {
  private:
   friend class PaymentSystem;
 
-  // `fingerprint` is that of the terms that the player has seen. Terms change: when the backend has refused one of
-  // these two, the present terms are here before it fails.
+  // `fingerprint` is that of the terms that the player has seen. Terms change: when the backend refuses, the present
+  // ones are here before the task fails.
   Task<> DoWithdrawalAsync(Decimal amount, std::string network, Text subNetwork, std::string currency,
                            std::string fingerprint);
   Reply<UserWalletConvertTransactionResultDto> DoConvertAsync(int pairCode, Decimal amount, std::string fingerprint);

@@ -46,7 +46,7 @@ eng::Task<> Pay(ModalWindow& window, const eng::Ref<eng::Widget>& button, eng::T
 class PaymentNotices : public eng::Component {
   DESCRIBED(PaymentNotices)
  protected:
-  void created() override { on(Client::Game::Get<Client::PaymentSystem>()->FateKnown, TellPayment); }
+  void created() override { on(Client::Game::Get<Client::PaymentSystem>()->Fates, TellPayment); }
 };
 CLASS(PaymentNotices, eng::Component) {}
 }  // namespace Quarnel::Menu

@@ -10,6 +10,6 @@ namespace Quarnel::Menu {
 //   void Repair() { run(Pay(*this, _repair, payments.RepairAsync(_tank))); }
 eng::Task<> Pay(ModalWindow& window, const eng::Ref<eng::Widget>& button, eng::Task<> payment);
 
-// A toast about a payment whose end no screen shows. Those that `PaymentSystem::FateKnown` tells come by themselves.
+// A toast about a payment whose end no screen shows. Those that `PaymentSystem::Fates` tells come by themselves.
 void TellPayment(const Client::PaymentFate& fate);
 }  // namespace Quarnel::Menu

@@ -25,6 +25,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   double losses = 0;                  // how likely a request or a reply gets lost
   bool tellsLosses = true;            // at once; otherwise after a while, or something else answers in its place
   std::string lost;                   // the operation whose requests all get lost
+  std::string late;                   // the one that a gateway gives up, and that happens up to 20 seconds later
   double slowest = 0.4;               // seconds that each may travel
   std::vector<std::string> refusals;  // what the client was told, so far
   Optional<Instant> stopped;          // the worlds' clock, so that nothing happens by itself
@@ -102,7 +103,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
     if (!_life.running())
       _life = Live();
     auto reply = std::make_shared<eng::Completion<DataOf<Result>>>(true);  // a request can't be called back
-    Process(reply, signedIn ? "Bearer " + _token : "", operation == lost, std::move(run)).forget();
+    Process(reply, signedIn ? "Bearer " + _token : "", operation, std::move(run)).forget();
     return reply->task();
   }
   Task<> Live() {
@@ -113,11 +114,16 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   }
   // Runs to its end, also when nobody waits for the reply any more.
   template <class Data, class F>
-  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, bool isLost, F run) {
+  Task<> Process(std::shared_ptr<eng::Completion<Data>> reply, std::string authorization, std::string operation,
+                 F run) {
     try {
       co_await TravelOrGetLost();
-      if (isLost)
+      if (operation == lost)
         throw eng::HttpError("lost on the way");
+      if (operation == late) {
+        reply->fail(std::make_exception_ptr(ApiException(504, "gateway timeout")));
+        co_await eng::realDelay(20 * eng::Context::current().random.fraction());
+      }
       World* world = _accounts.SignedIn(authorization);
       if (!authorization.empty() && !world)
         throw ApiException(401, "not signed in");

@@ -1,4 +1,4 @@
-// What the chosen tank is and how it is: <object use="menu/economy/tank-info.xml"/>.
+// The chosen tank with its state: <object use="menu/economy/tank-info.xml"/>.
 #pragma once
 #include "Api/Records/Tank.h"
 #include "Engine/Reactive/Shared.h"

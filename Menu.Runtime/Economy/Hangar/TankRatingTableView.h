@@ -22,7 +22,7 @@ class TankRatingTableView : public eng::Component {
   void Setup(const std::vector<Api::RatingScalePair>& rankRatings);
 
  private:
-  const eng::Template* _row = nullptr;  // these two: set by the template
+  const eng::Template* _row = nullptr;  // set by the template
   eng::Asset<RankViewRepository> _rankViewRepository{this, "ui/ranks.xml"};
   std::vector<eng::Ref<TankRatingTableRowView>> _rows;
 };

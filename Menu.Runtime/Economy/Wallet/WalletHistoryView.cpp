@@ -13,7 +13,7 @@
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 
 namespace Quarnel::Menu {
-// What has moved through the wallet, page by page.
+// Deposits, withdrawals, conversions and battles, page by page.
 class WalletHistoryView : public eng::Component {
   DESCRIBED(WalletHistoryView)
  protected:

@@ -44,7 +44,7 @@ eng::Task<> TellLostAnswerAsync(eng::Ref<DecimalInputField> field, Client::Payme
   field->SetValue(0);
   field->News = "No answer came. The history tells whether it was paid";
   while (field && !field->News().empty()) {  // until the player types the next amount
-    const auto fate = co_await eng::next(Client::Game::Get<Client::PaymentSystem>()->FateKnown);
+    const auto fate = co_await eng::next(Client::Game::Get<Client::PaymentSystem>()->Fates);
     if (fate.Kind == payment && field && !field->News().empty())
       field->News = fate.Paid ? "It was paid, though no answer came" : "Not paid so far. It may still come";
   }

@@ -1,4 +1,4 @@
-// What may be wrong with an amount that the player types, and how crypto wallets are listed.
+// Errors in an amount that the player types, the terms of operations, and names of crypto wallets.
 #pragma once
 #include <optional>
 #include "Api/Records/StaticData.h"
