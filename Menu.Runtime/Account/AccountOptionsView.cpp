@@ -104,22 +104,11 @@ bool AccountOptionsView::CloseLatest() {
   return wasOpen;
 }
 
-// The answer may get lost: then the account tells whether it has the method now.
-static eng::Task<> AddAsync(const char* method, eng::Task<> adding) {
-  std::exception_ptr failure;
-  try {
-    co_return co_await std::move(adding);
-  } catch (const std::exception&) {
-    failure = std::current_exception();
-  }
-  if (Client::IsAnswerLost(failure))
-    co_await Game::Get<Client::GarageSystem>()->ReadAnewAsync({});
-  if (!Has(method))
-    std::rethrow_exception(failure);
-}
 eng::Task<> AccountOptionsView::WaitAsync(const char* method, eng::Task<> adding) {
   try {
-    co_await _busy.During(AddAsync(method, std::move(adding)));
+    co_await _busy.During(Client::SendOnceAsync(
+        std::move(adding), [] { return Game::Get<Client::GarageSystem>()->ReadAnewAsync({}); },
+        [method] { return Has(method); }));
     _showsForm = false;
   } catch (const std::exception&) {
     PopupManager::Instance().Show({.Message = "Failed"});
