@@ -18,7 +18,8 @@ struct LocalizationManager {
   // has a translation of its own: "1 tanks".
   template <class... Values>
   static std::string Format(const std::string& term, const Values&... values) {
-    const std::string filled = fmt::format(fmt::runtime(term), values...), whole = Translate(filled, "");
+    const std::string filled = fmt::format(fmt::runtime(term), values...),
+                      whole = filled == term ? "" : Translate(filled, "");  // a term may be a mere name
     return whole.empty() ? fmt::format(fmt::runtime(Translate(term)), values...) : whole;
   }
 

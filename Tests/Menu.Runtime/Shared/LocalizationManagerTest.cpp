@@ -59,12 +59,14 @@ TEST_F(LocalizationManagerTest, TheGameHasTextsForAllThatItBuildsTermsFrom) {
 }
 TEST_F(LocalizationManagerTest, ValuesMayChangeTheText) {
   write("Texts/de.json",
-        R"({"{} tanks": "{} Panzer", "{} of {} tanks": "{1} Panzer, davon {0}", "1 tanks": "ein Panzer"})");
+        R"({"{} tanks": "{} Panzer", "{} of {} tanks": "{1} Panzer, davon {0}", "1 tanks": "ein Panzer",
+                             "keys_help": "{} schießt"})");
   LocalizationManager::SetLanguage("de");
   EXPECT_EQ(LocalizationManager::Format("{} tanks", 3), "3 Panzer");
   EXPECT_EQ(LocalizationManager::Format("{} tanks", 1), "ein Panzer");
   EXPECT_EQ(LocalizationManager::Format("{} of {} tanks", 2, 5), "5 Panzer, davon 2");
   EXPECT_EQ(LocalizationManager::Format("{} stars", "{}"), "{} stars");
+  EXPECT_EQ(LocalizationManager::Format("keys_help", "F"), "F schießt");
 }
 // A text whose words change in a template or in code is no longer found, and players would read it as it stands there.
 TEST_F(LocalizationManagerTest, WhatIsPutRightStillStandsSomewhere) {
