@@ -124,6 +124,7 @@ Task<> PaymentSystem::SettleAsync(std::shared_ptr<Payment> payment, Task<> reque
 }
 // For a minute after the last payment, while the player may go on.
 Task<> PaymentSystem::LookForLateAsync() {
+  co_await eng::nextFrame();  // the last one's fate is told first: its window waits for that
   const auto come = [this] { return std::ranges::find_if(_open, [](const auto& each) { return each->Shows(); }); };
   const auto hasOneCome = [=, this] { return come() != _open.end(); };
   const auto readAnew = [] { return Game::Get<GarageSystem>()->ReadAllAnewAsync(); };

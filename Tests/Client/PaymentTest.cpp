@@ -178,6 +178,33 @@ TEST_F(PaymentTest, whatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
   EXPECT_EQ(told, "not so far, first ");
   EXPECT_FALSE(Asked("ProfileGet"));
 }
+TEST_F(PaymentTest, aLateOneIsNotTakenForTheOneThatIsAwaited) {
+  std::string told;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates, [&](const PaymentFate& fate) {
+    told += fmt::format("{} {}, ", fate.Kind == PaymentKind::Booster ? "booster" : "repair", fate.Paid);
+  });
+  UserDto user{.Gold = 100};
+  const auto loseAnswer = [&](const char* call) {
+    backend.FailAny(call, std::make_exception_ptr(ApiException(503, "")));
+    for (int seconds = 0; seconds < 7; ++seconds, Step(1)) {
+      while (Asked("ProfileGet"))
+        backend.Answer("ProfileGet", user);
+      while (Asked("GetMeTanks"))
+        backend.Answer("GetMeTanks", PageDtoTankDto{.Content = {{TankDto{.UniqueId = "a"}}}});
+      while (Asked("GetMeTankByUniqueId a"))
+        backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a"});
+    }
+  };
+  Game::Get<GarageSystem>()->Refresh();
+  backend.Answer("ProfileGet", user);
+  payments.BuyBoosterAsync(BoosterType::Slowdown).forget();
+  loseAnswer("UserBuyBooster");
+  payments.RepairAsync("a").forget();
+  user.BoosterSlowdown = 1;
+  loseAnswer("RepairTankByUniqueId");
+  EXPECT_EQ(told, "booster false, repair false, booster true, ");
+}
 TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
   std::optional<bool> isPaid;
   eng::Subscriptions subscriptions;
