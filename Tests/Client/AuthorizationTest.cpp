@@ -31,13 +31,13 @@ class AuthorizationTest : public ClientFixture {
   eng::Preferences& stored = eng::the<eng::Preferences>();
 };
 
-TEST_F(AuthorizationTest, withoutStoredTokensNobodyIsSignedIn) {
+TEST_F(AuthorizationTest, WithoutStoredTokensNobodyIsSignedIn) {
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
   Store("access-1", "", -5);
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
   EXPECT_EQ(Requests(), 0);
 }
-TEST_F(AuthorizationTest, freshTokensSignInAtOnceAndAreRefreshedFiveMinutesBeforeTheirEnd) {
+TEST_F(AuthorizationTest, FreshTokensSignInAtOnceAndAreRefreshedFiveMinutesBeforeTheirEnd) {
   Store("access-1", "refresh-1", 3600);
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
   EXPECT_TRUE(authorization().Authorized());
@@ -55,7 +55,7 @@ TEST_F(AuthorizationTest, freshTokensSignInAtOnceAndAreRefreshedFiveMinutesBefor
   Step(15);
   EXPECT_TRUE(Asked("RefreshToken"));
 }
-TEST_F(AuthorizationTest, onlyARefusalSaysNoAndNothingDeletesTheTokens) {
+TEST_F(AuthorizationTest, OnlyARefusalSaysNoAndNothingDeletesTheTokens) {
   const struct {
     std::exception_ptr failure;
     bool isRefusal;
@@ -78,14 +78,14 @@ TEST_F(AuthorizationTest, onlyARefusalSaysNoAndNothingDeletesTheTokens) {
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(*next.state()->value, true);
 }
-TEST_F(AuthorizationTest, aComputerThatHasSleptRefreshesAtOnce) {
+TEST_F(AuthorizationTest, AComputerThatHasSleptRefreshesAtOnce) {
   SignIn();
   Step(1);
   engine.clock.wall += std::chrono::minutes(57);
   Step(10);
   EXPECT_TRUE(Asked("RefreshToken"));
 }
-TEST_F(AuthorizationTest, aClockThatIsSetBackDelaysNoRefresh) {
+TEST_F(AuthorizationTest, AClockThatIsSetBackDelaysNoRefresh) {
   SignIn();
   Step(1800);
   authorization().RefreshTokenAsync().forget();  // somebody needs it before its time
@@ -97,7 +97,7 @@ TEST_F(AuthorizationTest, aClockThatIsSetBackDelaysNoRefresh) {
   Step(15);
   EXPECT_TRUE(Asked("RefreshToken"));
 }
-TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
+TEST_F(AuthorizationTest, TokensAreSentOnlyToTheBackendThatHasGivenThem) {
   Store("access-1", "refresh-1", 3600);
   Set("server_api_url", "https://elsewhere");
   Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
@@ -110,7 +110,7 @@ TEST_F(AuthorizationTest, tokensAreSentOnlyToTheBackendThatHasGivenThem) {
   Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false) << "that is the owner of another address";
 }
-TEST_F(AuthorizationTest, tokensFromTheSettingsCountUntilSomebodySignsOut) {
+TEST_F(AuthorizationTest, TokensFromTheSettingsCountUntilSomebodySignsOut) {
   Store("access-1", "refresh-1", 3600);
   Set("auth.access_token", "given");
   Set("auth.access_token_expired_at", DateTime::local(eng::now() + std::chrono::hours(1)).text());
@@ -119,7 +119,7 @@ TEST_F(AuthorizationTest, tokensFromTheSettingsCountUntilSomebodySignsOut) {
   authorization().Logout();
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
 }
-TEST_F(AuthorizationTest, storedTokensWinOverThoseOfTheBuiltInSettings) {
+TEST_F(AuthorizationTest, StoredTokensWinOverThoseOfTheBuiltInSettings) {
   const auto folder = std::filesystem::path(testing::TempDir()) / "client-with-given-tokens";
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "config.ini") << "auth.access_token: built-in\nauth.access_token_expired_at: "
@@ -134,7 +134,7 @@ TEST_F(AuthorizationTest, storedTokensWinOverThoseOfTheBuiltInSettings) {
   }
   std::filesystem::remove_all(folder);
 }
-TEST_F(AuthorizationTest, aRefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
+TEST_F(AuthorizationTest, ARefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
   SignIn(300);
   for (int tries = 0; tries < 3; ++tries) {
     ASSERT_TRUE(Asked("RefreshToken"));
@@ -151,7 +151,7 @@ TEST_F(AuthorizationTest, aRefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut)
   EXPECT_EQ(Stored("access_token") + Stored("refresh_token") + Stored("access_token_expired_at"), "nonenonenone");
   EXPECT_EQ(backend.tokens.back(), "");
 }
-TEST_F(AuthorizationTest, shortLivedTokensDontFloodTheBackend) {
+TEST_F(AuthorizationTest, ShortLivedTokensDontFloodTheBackend) {
   SignIn(0);
   int refreshes = 0;
   for (int i = 0; i < 600; ++i, Step(0.1))
@@ -162,7 +162,7 @@ TEST_F(AuthorizationTest, shortLivedTokensDontFloodTheBackend) {
   EXPECT_GE(refreshes, 11);
   EXPECT_LE(refreshes, 13);
 }
-TEST_F(AuthorizationTest, aRefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
+TEST_F(AuthorizationTest, ARefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
   SignIn(300);
   ASSERT_TRUE(Asked("RefreshToken"));
   Store("access-1", "refresh-1", -5);
@@ -173,7 +173,7 @@ TEST_F(AuthorizationTest, aRefreshUnderWayIsNotLostWhenTheProgramStartsAnew) {
   EXPECT_EQ(*start.state()->value, true);
   EXPECT_EQ(Stored("refresh_token"), "refresh-2");
 }
-TEST_F(AuthorizationTest, theTokensOfAnotherAccountAreNotOverwrittenByALateRefresh) {
+TEST_F(AuthorizationTest, TheTokensOfAnotherAccountAreNotOverwrittenByALateRefresh) {
   for (const bool signsOutBefore : {true, false}) {
     SignIn(300);
     if (signsOutBefore)
@@ -183,7 +183,7 @@ TEST_F(AuthorizationTest, theTokensOfAnotherAccountAreNotOverwrittenByALateRefre
     EXPECT_EQ(Stored("access_token"), "access-1") << signsOutBefore;
   }
 }
-TEST_F(AuthorizationTest, aRequestThatHangsHindersNobodyAfterIt) {
+TEST_F(AuthorizationTest, ARequestThatHangsHindersNobodyAfterIt) {
   Store("access-1", "refresh-1", -5);
   const Task<bool> start = authorization().AuthorizeAsync();
   authorization().Logout();
@@ -195,7 +195,7 @@ TEST_F(AuthorizationTest, aRequestThatHangsHindersNobodyAfterIt) {
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(Stored("access_token"), "access-2");
 }
-TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
+TEST_F(AuthorizationTest, WhatFailsOrLacksATokenSignsNobodyIn) {
   const Task<> refused = authorization().AcceptAuthCodeAsync("code");
   backend.Fail<AccessRefreshToken>("AcceptAuthCode code");
   const Task<> empty = authorization().AuthOverDeviceIdAsync({.DeviceId = "d"});
@@ -212,14 +212,14 @@ TEST_F(AuthorizationTest, whatFailsOrLacksATokenSignsNobodyIn) {
   backend.Answer("RefreshToken", Tokens(2));
   EXPECT_EQ(Stored("access_token"), "access-2") << "who is signed in stays so";
 }
-TEST_F(AuthorizationTest, aFullDiskKeepsNobodyOut) {
+TEST_F(AuthorizationTest, AFullDiskKeepsNobodyOut) {
   engine.provide(std::make_unique<eng::Preferences>("/proc/none/preferences"));
   SignIn();
   EXPECT_TRUE(authorization().Authorized());
   EXPECT_EQ(errors.size(), 1u);
   engine.log.target = {};  // it tells so again at its end
 }
-TEST_F(AuthorizationTest, anotherSignInIsNoNewsAndLinkingChangesNothing) {
+TEST_F(AuthorizationTest, AnotherSignInIsNoNewsAndLinkingChangesNothing) {
   int told = 0;
   eng::Subscriptions subscriptions;
   subscriptions.on(authorization().Authorized, [&](bool) { ++told; });

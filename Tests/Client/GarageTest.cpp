@@ -20,7 +20,7 @@ class GarageTest : public ClientFixture {
   GarageSystem& garage = *Game::Get<GarageSystem>();
 };
 
-TEST_F(GarageTest, everyConnectionReloadsItAndTheSignOutEmptiesIt) {
+TEST_F(GarageTest, EveryConnectionReloadsItAndTheSignOutEmptiesIt) {
   int changes = 0;
   eng::Subscriptions subscriptions;
   subscriptions.on(garage.GarageChanged, [&] { ++changes; });
@@ -45,7 +45,7 @@ TEST_F(GarageTest, everyConnectionReloadsItAndTheSignOutEmptiesIt) {
   EXPECT_EQ(garage.SelectedTank(), "b");
   EXPECT_EQ(eng::the<eng::Preferences>().getString("garage.selected_tank_id"), "b");
 }
-TEST_F(GarageTest, theChosenTankOutlivesACrash) {
+TEST_F(GarageTest, TheChosenTankOutlivesACrash) {
   const auto folder = std::filesystem::temp_directory_path() / ("garage-" + std::to_string(getpid()));
   engine.provide(std::make_unique<eng::Preferences>(folder / "preferences"));
   garage.SelectTank("b");
@@ -53,7 +53,7 @@ TEST_F(GarageTest, theChosenTankOutlivesACrash) {
   EXPECT_EQ(eng::Preferences(folder / "preferences").getString("garage.selected_tank_id"), "b");
   std::filesystem::remove_all(folder);
 }
-TEST_F(GarageTest, allPagesAreReadBeforeAnythingChanges) {
+TEST_F(GarageTest, AllPagesAreReadBeforeAnythingChanges) {
   Load();
   garage.Refresh();
   std::vector<Optional<TankDto>> page;
@@ -69,7 +69,7 @@ TEST_F(GarageTest, allPagesAreReadBeforeAnythingChanges) {
   garage.PutBought(Tank("new"));  // while the reload runs, which can't know it
   EXPECT_TRUE(garage.GetTank("new"));
 }
-TEST_F(GarageTest, nothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
+TEST_F(GarageTest, NothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
   Load();
   const auto waits = [](Task<> request) -> Task<> { co_await std::move(request); };
   waits(garage.UseBoosterAsync(BoosterType::Slowdown, "a")).cancel();  // its screen has been left
@@ -87,7 +87,7 @@ TEST_F(GarageTest, nothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
   authorization().Logout();
   EXPECT_FALSE(garage.Changing());
 }
-TEST_F(GarageTest, aBoosterIsLoadedOnceItsTankHasBeenReadAnew) {
+TEST_F(GarageTest, ABoosterIsLoadedOnceItsTankHasBeenReadAnew) {
   Load();
   const Task<> loading = garage.UseBoosterAsync(BoosterType::Slowdown, "a");
   backend.FailAny("UserUseBooster", std::make_exception_ptr(std::runtime_error("lost")));
@@ -102,7 +102,7 @@ TEST_F(GarageTest, aBoosterIsLoadedOnceItsTankHasBeenReadAnew) {
   backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a", .Booster = BoosterType::Slowdown});
   EXPECT_FALSE(again.running() || again.state()->failure) << "the tank has it";
 }
-TEST_F(GarageTest, tellsHowFarItIsAndCanBeAskedAgain) {
+TEST_F(GarageTest, TellsHowFarItIsAndCanBeAskedAgain) {
   const auto now = [&] { return garage.Loaded().kind; };
   authorization().SignInOverEmailAsync("a", "b").forget();
   EXPECT_EQ(now(), LoadState::Loading);
@@ -123,14 +123,14 @@ TEST_F(GarageTest, tellsHowFarItIsAndCanBeAskedAgain) {
   authorization().Logout();
   EXPECT_EQ(now(), LoadState::Loading);
 }
-TEST_F(GarageTest, aFailedHalfOfAReloadIsLoggedAndLeavesTheOtherAlone) {
+TEST_F(GarageTest, AFailedHalfOfAReloadIsLoggedAndLeavesTheOtherAlone) {
   Connect();
   backend.Fail<UserDto>("ProfileGet");
   AnswerTanks({Tank("a")});
   EXPECT_EQ(KeysOf(garage.Tanks), "a ");
   EXPECT_EQ(errors, Calls({"a task failed: ProfileGet fails"}));
 }
-TEST_F(GarageTest, tankEventsChangeTheTankOrFetchIt) {
+TEST_F(GarageTest, TankEventsChangeTheTankOrFetchIt) {
   Load();
   const auto before = garage.GetTank("a");
   Step(10);
@@ -160,7 +160,7 @@ TEST_F(GarageTest, tankEventsChangeTheTankOrFetchIt) {
     backend.AnswerNone<TankDto>("GetMeTankByUniqueId b");
   EXPECT_EQ(KeysOf(garage.Tanks), "");
 }
-TEST_F(GarageTest, aReplyThatAnEventHasOvertakenIsAskedForAgain) {
+TEST_F(GarageTest, AReplyThatAnEventHasOvertakenIsAskedForAgain) {
   Load();
   Receive(UserEventType::User, UserEventDataUser{.Dirty = true});
   Receive(UserEventType::User, UserEventDataUser{.Gold = 7});
@@ -170,14 +170,14 @@ TEST_F(GarageTest, aReplyThatAnEventHasOvertakenIsAskedForAgain) {
   EXPECT_EQ(garage.User()->Rating, 1);
   EXPECT_FALSE(Asked("ProfileGet"));
 }
-TEST_F(GarageTest, anEventForAnAccountThatIsNotThereFetchesIt) {
+TEST_F(GarageTest, AnEventForAnAccountThatIsNotThereFetchesIt) {
   Connect();
   backend.Fail<UserDto>("ProfileGet");
   Receive(UserEventType::User, UserEventDataUser{.Gold = 7});
   EXPECT_FALSE(garage.User());
   EXPECT_EQ(Asked("ProfileGet"), 1);
 }
-TEST_F(GarageTest, oneTankIsFollowed) {
+TEST_F(GarageTest, OneTankIsFollowed) {
   Load();
   std::string seen;
   eng::Subscriptions subscriptions;

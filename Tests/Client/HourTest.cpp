@@ -170,7 +170,7 @@ class HourTest : public testing::TestWithParam<int> {
   UserNotificationSystem& notifications = *Game::Get<UserNotificationSystem>();
 };
 
-TEST_P(HourTest, everySystemHoldsWhatTheBackendHolds) {
+TEST_P(HourTest, EverySystemHoldsWhatTheBackendHolds) {
   for (int minute = 0; minute < 60; ++minute) {
     backend.losses = 0.1;
     for (int i = 0; i < 40; ++i, Run(1)) {

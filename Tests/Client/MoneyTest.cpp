@@ -23,7 +23,7 @@ WalletOperationsConfigs Terms(std::vector<const char*> pairs) {
   return terms;
 }
 
-TEST_F(MoneyTest, theTermsOfAConversionAreFollowedInEitherDirection) {
+TEST_F(MoneyTest, TheTermsOfAConversionAreFollowedInEitherDirection) {
   Connect();
   std::string seen;
   eng::Subscriptions subscriptions;
@@ -37,7 +37,7 @@ TEST_F(MoneyTest, theTermsOfAConversionAreFollowedInEitherDirection) {
   EXPECT_EQ(seen, "none USD/Goldnone ");
   EXPECT_FALSE(wallet.Deposit());
 }
-TEST_F(MoneyTest, aNewWalletShowsWhenItsCreationHasCompleted) {
+TEST_F(MoneyTest, ANewWalletShowsWhenItsCreationHasCompleted) {
   Connect();
   const Task<> creating = wallet.CreateWalletAsync("bsc", {}, "USDT");
   backend.Answer("UserCreateCryptoWallet", UserCryptoWalletDto());
@@ -59,7 +59,7 @@ TEST_F(MoneyTest, aNewWalletShowsWhenItsCreationHasCompleted) {
   backend.Answer("UserGetCryptoWallets", OneWallet(""));
   EXPECT_TRUE(slow.running()) << "the address is still being made";
 }
-TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
+TEST_F(MoneyTest, TheNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
   Connect();
   const Task<> update = wallet.UpdateWalletAsync();
   authorization().Logout();
@@ -68,7 +68,7 @@ TEST_F(MoneyTest, theNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
   EXPECT_FALSE(wallet.Wallets());
 }
 
-TEST_F(MoneyTest, theStoreSellsWhatItLists) {
+TEST_F(MoneyTest, TheStoreSellsWhatItLists) {
   auto& payments = *Game::Get<PaymentSystem>();
   const auto fails = [&](const Reply<TankDto>& buying) {
     const std::string why = buying.state()->failure ? eng::textOf(buying.state()->failure) : "";
@@ -98,7 +98,7 @@ TEST_F(MoneyTest, theStoreSellsWhatItLists) {
   authorization().Logout();
   EXPECT_EQ(store.Tanks.size(), 2u);
 }
-TEST_F(MoneyTest, aStoreInWhichPeopleBuyAllTheTimeIsShownToo) {
+TEST_F(MoneyTest, AStoreInWhichPeopleBuyAllTheTimeIsShownToo) {
   Connect();
   const auto answer = [&](int minted) {
     backend.Answer("UserGetStoreList",

@@ -69,7 +69,7 @@ class PaymentTest : public ClientFixture {
   PaymentSystem& payments = *Game::Get<PaymentSystem>();
 };
 
-TEST_F(PaymentTest, eachIsSentOnceAndShowsWhatItHasLeft) {
+TEST_F(PaymentTest, EachIsSentOnceAndShowsWhatItHasLeft) {
   const struct {
     const char* how;
     std::exception_ptr failure;  // or it succeeds
@@ -101,7 +101,7 @@ TEST_F(PaymentTest, eachIsSentOnceAndShowsWhatItHasLeft) {
     }
   EXPECT_TRUE(Game::Get<GarageSystem>()->GetTank("new"));
 }
-TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
+TEST_F(PaymentTest, WhatBecomesOfALostAnswerIsReadFromTheAccount) {
   std::vector<PaymentFate> cleared;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Fates, [&](const PaymentFate& fate) { cleared.push_back(fate); });
@@ -139,7 +139,7 @@ TEST_F(PaymentTest, whatBecomesOfALostAnswerIsReadFromTheAccount) {
   backend.FailAny("RepairTankByUniqueId", std::make_exception_ptr(eng::HttpError("no route", 0, true)));
   EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
 }
-TEST_F(PaymentTest, whatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
+TEST_F(PaymentTest, WhatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
   std::string told;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Fates, [&](const PaymentFate& fate) {
@@ -178,7 +178,7 @@ TEST_F(PaymentTest, whatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
   EXPECT_EQ(told, "not so far, first ");
   EXPECT_FALSE(Asked("ProfileGet"));
 }
-TEST_F(PaymentTest, aLateOneIsNotTakenForTheOneThatIsAwaited) {
+TEST_F(PaymentTest, ALateOneIsNotTakenForTheOneThatIsAwaited) {
   std::string told;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Fates, [&](const PaymentFate& fate) {
@@ -205,7 +205,7 @@ TEST_F(PaymentTest, aLateOneIsNotTakenForTheOneThatIsAwaited) {
   loseAnswer("RepairTankByUniqueId");
   EXPECT_EQ(told, "booster false, repair false, booster true, ");
 }
-TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
+TEST_F(PaymentTest, AConversionIsKnownByBothBalances) {
   std::optional<bool> isPaid;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Fates, [&](const PaymentFate& fate) { isPaid = fate.Paid; });
@@ -234,7 +234,7 @@ TEST_F(PaymentTest, aConversionIsKnownByBothBalances) {
     EXPECT_EQ(isPaid, now.isPaid);
   }
 }
-TEST_F(PaymentTest, whatEndsAfterItsScreenHasGoneIsTold) {
+TEST_F(PaymentTest, WhatEndsAfterItsScreenHasGoneIsTold) {
   Shared<TankDto> tank;
   eng::Subscriptions subscriptions;
   subscriptions.on(payments.Fates, [&](const PaymentFate& fate) { tank = fate.Tank; });
@@ -249,12 +249,12 @@ TEST_F(PaymentTest, whatEndsAfterItsScreenHasGoneIsTold) {
   EXPECT_EQ(tank->UniqueId, "new");
   EXPECT_FALSE(payments.TakesLong());
 }
-TEST_F(PaymentTest, aBoosterThatIsNotSoldIsAFailure) {
+TEST_F(PaymentTest, ABoosterThatIsNotSoldIsAFailure) {
   const Task<> buying = payments.BuyBoosterAsync(BoosterType::Slowdown);
   backend.Answer("UserBuyBooster", OperationResult{.Message = "sold out"});
   EXPECT_EQ(eng::textOf(buying.state()->failure), "sold out");
 }
-TEST_F(PaymentTest, theNextPlayerCanPayAtOnce) {
+TEST_F(PaymentTest, TheNextPlayerCanPayAtOnce) {
   payments.RepairAsync("a").forget();
   authorization().Logout();
   EXPECT_FALSE(payments.Paying());
@@ -264,7 +264,7 @@ TEST_F(PaymentTest, theNextPlayerCanPayAtOnce) {
   EXPECT_TRUE(payments.Paying());
 }
 // A player hears of each tank that comes, and of none that hasn't come, also who buys on at once.
-TEST(PaymentsAtALateBackend, areToldWhenTheyCome) {
+TEST(PaymentsAtALateBackend, AreToldWhenTheyCome) {
   eng::Engine engine{{}, 7};
   const eng::Context::Scope scope{engine};
   engine.log.target = {};
@@ -297,7 +297,7 @@ TEST(PaymentsAtALateBackend, areToldWhenTheyCome) {
 }
 // A fifth of all requests and of all replies gets lost, and players leave their screens: they still hear of each tank
 // that they have paid for, and of no other.
-TEST(PaymentsOnABadLine, areAllToldAsTheyHaveEnded) {
+TEST(PaymentsOnABadLine, AreAllToldAsTheyHaveEnded) {
   eng::Engine engine{{}, 7};
   const eng::Context::Scope scope{engine};
   engine.log.target = {};

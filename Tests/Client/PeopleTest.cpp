@@ -30,7 +30,7 @@ class PeopleTest : public ClientFixture {
   MatchGroupSystem& group = *Game::Get<MatchGroupSystem>();
 };
 
-TEST_F(PeopleTest, friendsAreReadPageByPageUntilNothingNewComes) {
+TEST_F(PeopleTest, FriendsAreReadPageByPageUntilNothingNewComes) {
   Connect();
   AnswerFriends(0, 0, 50);
   EXPECT_EQ(friends.Relationships.size(), 0u);
@@ -47,7 +47,7 @@ TEST_F(PeopleTest, friendsAreReadPageByPageUntilNothingNewComes) {
   EXPECT_EQ(friends.Relationships.size(), 50u);
   EXPECT_FALSE(Asked("GetUserRelationships"));
 }
-TEST_F(PeopleTest, aFriendWhoMovesBetweenPagesIsNotOverlooked) {
+TEST_F(PeopleTest, AFriendWhoMovesBetweenPagesIsNotOverlooked) {
   Connect();
   const auto answer = [&](int page, int first, int end) {
     auto reply = PageWith<PageDtoRelationshipDto, RelationshipDto>(first, end);
@@ -60,7 +60,7 @@ TEST_F(PeopleTest, aFriendWhoMovesBetweenPagesIsNotOverlooked) {
   answer(1, 0, 1);
   EXPECT_EQ(friends.Relationships.size(), 51u);
 }
-TEST_F(PeopleTest, whatEventsTellDuringAReloadStays) {
+TEST_F(PeopleTest, WhatEventsTellDuringAReloadStays) {
   using enum UserEventDataFriendEventType;
   Connect();
   AnswerFriends(0, 0, 3);
@@ -74,7 +74,7 @@ TEST_F(PeopleTest, whatEventsTellDuringAReloadStays) {
   backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
   EXPECT_EQ(KeysOf(friends.Relationships), "0 2 new ") << "a cancelled reload removes nobody";
 }
-TEST_F(PeopleTest, friendEventsAreAppliedThenPassedOn) {
+TEST_F(PeopleTest, FriendEventsAreAppliedThenPassedOn) {
   using enum UserEventDataFriendEventType;
   std::string seen;
   eng::Subscriptions subscriptions;
@@ -90,7 +90,7 @@ TEST_F(PeopleTest, friendEventsAreAppliedThenPassedOn) {
   EXPECT_EQ(seen, "PendingOutgoing Friend none none none ");
   EXPECT_TRUE(events().Connected());
 }
-TEST_F(PeopleTest, presenceChangesKnownProfiles) {
+TEST_F(PeopleTest, PresenceChangesKnownProfiles) {
   Connect();
   TellFriend("anna", UserEventDataFriendEventType::IncomingInviteAccepted);
   Receive(UserEventType::GroupInvite,
@@ -111,7 +111,7 @@ TEST_F(PeopleTest, presenceChangesKnownProfiles) {
   EXPECT_EQ(group.GroupInvites["anna"]->CreatedAt, since);
 }
 
-TEST_F(PeopleTest, aGroupFollowsItsEvents) {
+TEST_F(PeopleTest, AGroupFollowsItsEvents) {
   using enum UserEventDataGroupMemberEventType;
   std::string seen;
   eng::Subscriptions subscriptions;
@@ -139,7 +139,7 @@ TEST_F(PeopleTest, aGroupFollowsItsEvents) {
   backend.Answer("GetUserGroupInfo", UserGroupDto());
   EXPECT_EQ(Asked("GetUserGroupOffer"), 1) << "a group without members has no offer";
 }
-TEST_F(PeopleTest, answersToAnOfferAreCountedOnce) {
+TEST_F(PeopleTest, AnswersToAnOfferAreCountedOnce) {
   using enum UserEventDataGroupOfferEventType;
   Connect();
   const auto tell = [&](UserEventDataGroupOfferEventType type, Text who) {
@@ -160,7 +160,7 @@ TEST_F(PeopleTest, answersToAnOfferAreCountedOnce) {
   tell(OfferRemoved, {});
   EXPECT_FALSE(group.GroupMatchMatchOffer());
 }
-TEST_F(PeopleTest, whatNoEventTellsIsReadAnew) {
+TEST_F(PeopleTest, WhatNoEventTellsIsReadAnew) {
   auto& friends = *Game::Get<FriendSystem>();
   Connect();
   backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
@@ -175,7 +175,7 @@ TEST_F(PeopleTest, whatNoEventTellsIsReadAnew) {
     EXPECT_EQ(Asked("GetUserRelationships"), !comes);
   }
 }
-TEST_F(PeopleTest, nothingIsReadForAPlayerWhoHasSignedOut) {
+TEST_F(PeopleTest, NothingIsReadForAPlayerWhoHasSignedOut) {
   Connect();
   backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
   friends.AcceptInviteAsync("anna").forget();
@@ -184,7 +184,7 @@ TEST_F(PeopleTest, nothingIsReadForAPlayerWhoHasSignedOut) {
   Step(5.1);
   EXPECT_FALSE(Asked("GetUserRelationships"));
 }
-TEST_F(PeopleTest, aDeletedNotificationStaysAwayWhileTheBackendHasNotHeard) {
+TEST_F(PeopleTest, ADeletedNotificationStaysAwayWhileTheBackendHasNotHeard) {
   auto& system = *Game::Get<UserNotificationSystem>();
   Connect();
   const auto answer = [&](std::vector<Optional<UserNotificationDto>> all) {
@@ -201,7 +201,7 @@ TEST_F(PeopleTest, aDeletedNotificationStaysAwayWhileTheBackendHasNotHeard) {
   answer({{UserNotificationDto{.Id = 1}}, {UserNotificationDto{.Id = 2}}, {UserNotificationDto{.Id = 3}}});
   EXPECT_EQ(KeysOf(system.Notifications), "2 3 ");
 }
-TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
+TEST_F(PeopleTest, AProfileThatIsNotFoundIsNone) {
   auto& profiles = *Game::Get<OtherProfileSystem>();
   const auto unknown = profiles.GetProfileAsync("x"), found = profiles.FindProfileAsync("Anna");
   backend.Fail<UserProfileDto>("GetUserProfile x");
@@ -210,7 +210,7 @@ TEST_F(PeopleTest, aProfileThatIsNotFoundIsNone) {
   EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
 }
 
-TEST_F(PeopleTest, aLostReplyMakesNobodyUnknownWhileTheLineStands) {
+TEST_F(PeopleTest, ALostReplyMakesNobodyUnknownWhileTheLineStands) {
   auto& profiles = *Game::Get<OtherProfileSystem>();
   Connect();
   const auto found = profiles.GetProfileAsync("anna"), refused = profiles.FindProfileAsync("boris");
@@ -227,7 +227,7 @@ TEST_F(PeopleTest, aLostReplyMakesNobodyUnknownWhileTheLineStands) {
   EXPECT_EQ((*found.state()->value)->UniqueId, "anna");
 }
 
-TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
+TEST_F(PeopleTest, OnlyNewerNotificationsAreAskedFor) {
   auto& system = *Game::Get<UserNotificationSystem>();
   const auto answer = [&](const std::string& fid, std::vector<std::int64_t> ids) {
     PageDtoUserNotificationDto page{.Content = {{}}};
@@ -267,7 +267,7 @@ TEST_F(PeopleTest, onlyNewerNotificationsAreAskedFor) {
   Connect();
   EXPECT_TRUE(Asked("GetUserNotifications - 0 20"));
 }
-TEST_F(PeopleTest, aDeletionWhoseAnswerIsLostIsNoFailureOnceItIsRefused) {
+TEST_F(PeopleTest, ADeletionWhoseAnswerIsLostIsNoFailureOnceItIsRefused) {
   auto& system = *Game::Get<UserNotificationSystem>();
   Connect();
   for (const std::int64_t id : {1, 2, 3})

@@ -11,7 +11,7 @@ namespace Quarnel::Client {
 namespace {
 using PublicDataTest = ClientFixture;
 
-TEST_F(PublicDataTest, staticDataIsLoadedUntilAllOfItIsThere) {
+TEST_F(PublicDataTest, StaticDataIsLoadedUntilAllOfItIsThere) {
   auto& system = *Game::Get<StaticDataSystem>();
   EXPECT_EQ(system.GetBoosterCost(BoosterType::Slowdown), 0);
   SignIn();
@@ -55,7 +55,7 @@ TEST_F(PublicDataTest, RefusedStaticDataIsAskedForAgainWithTheNextConnection) {
   Connect();
   EXPECT_EQ(Asked("ClientGetStars"), 1);
 }
-TEST_F(PublicDataTest, aNewerVersionIsNoticed) {
+TEST_F(PublicDataTest, ANewerVersionIsNoticed) {
   const struct {
     const char *current, *actual;
     bool outdated;
@@ -72,7 +72,7 @@ TEST_F(PublicDataTest, aNewerVersionIsNoticed) {
   backend.AnswerNone<ClientVersionDto>("ClientGetLatestVersion");
   EXPECT_EQ(system.LatestVersion(), "99.0");
 }
-TEST_F(PublicDataTest, theBackendSignsThePlayerOut) {
+TEST_F(PublicDataTest, TheBackendSignsThePlayerOut) {
   std::string seen;
   eng::Subscriptions subscriptions;
   subscriptions.on(Game::Get<LogoutSystem>()->LogoutChannel, [&](const Shared<UserEventDataLogout>& reason) {
@@ -85,7 +85,7 @@ TEST_F(PublicDataTest, theBackendSignsThePlayerOut) {
   Receive({.Event = UserEventType::Logout});
   EXPECT_EQ(seen, "signed out Bannedsigned out none");
 }
-TEST_F(PublicDataTest, aPlayerWhoseTokensAreRefusedIsSignedOut) {
+TEST_F(PublicDataTest, APlayerWhoseTokensAreRefusedIsSignedOut) {
   SignIn();
   const auto refusal = [](int status) { return std::make_exception_ptr(ApiException(status, "")); };
   const auto cutAndTry = [&](int profile, int refresh) {
@@ -100,7 +100,7 @@ TEST_F(PublicDataTest, aPlayerWhoseTokensAreRefusedIsSignedOut) {
   EXPECT_TRUE(cutAndTry(401, 503)) << "they may still be good";
   EXPECT_FALSE(cutAndTry(401, 401));
 }
-TEST_F(PublicDataTest, aPlayerWhoHasSignedOutIsNotSignedOutAgain) {
+TEST_F(PublicDataTest, APlayerWhoHasSignedOutIsNotSignedOutAgain) {
   int told = 0;
   eng::Subscriptions subscriptions;
   subscriptions.on(Game::Get<LogoutSystem>()->LogoutChannel, [&](const auto&) { ++told; });
@@ -118,7 +118,7 @@ TEST_F(PublicDataTest, aPlayerWhoHasSignedOutIsNotSignedOutAgain) {
   backend.FailAny("RefreshToken", refusal);
   EXPECT_EQ(told, 1) << "the menu waits for it";
 }
-TEST_F(PublicDataTest, oneRequestForServersServesAllWhoAsk) {
+TEST_F(PublicDataTest, OneRequestForServersServesAllWhoAsk) {
   auto& system = *Game::Get<ServerRegionSystem>();
   const auto servers = [](int count) {
     return PageDtoClientGameServerInfoDto{.Content = std::vector<Optional<ClientGameServerInfoDto>>(
@@ -139,7 +139,7 @@ TEST_F(PublicDataTest, oneRequestForServersServesAllWhoAsk) {
   EXPECT_EQ(countOf(next), 0);
   EXPECT_TRUE(system.GetServerListAsync(false).running());
 }
-TEST_F(PublicDataTest, theRegionFollowsTheAccount) {
+TEST_F(PublicDataTest, TheRegionFollowsTheAccount) {
   auto& system = *Game::Get<ServerRegionSystem>();
   Connect();
   backend.Answer("ProfileGet", UserDto{.Region = "eu"});
@@ -151,7 +151,7 @@ TEST_F(PublicDataTest, theRegionFollowsTheAccount) {
   authorization().Logout();
   EXPECT_FALSE(system.Region());
 }
-TEST_F(PublicDataTest, aChosenRegionOutlivesABadLine) {
+TEST_F(PublicDataTest, AChosenRegionOutlivesABadLine) {
   auto& system = *Game::Get<ServerRegionSystem>();
   const auto lose = [this] { backend.FailAny("ProfileChangeRegion", std::make_exception_ptr(eng::HttpError("lost"))); };
   SignIn();
@@ -175,7 +175,7 @@ TEST_F(PublicDataTest, aChosenRegionOutlivesABadLine) {
   EXPECT_TRUE(refused.state()->failure);
   EXPECT_FALSE(system.IsChanging());
 }
-TEST_F(PublicDataTest, matchModesAreReplacedByTheLatestOffer) {
+TEST_F(PublicDataTest, MatchModesAreReplacedByTheLatestOffer) {
   auto& system = *Game::Get<MatchModeSystem>();
   const auto modes = [](std::vector<Text> names) {
     MatchTypesDto types{.Values = {{}}};
@@ -192,7 +192,7 @@ TEST_F(PublicDataTest, matchModesAreReplacedByTheLatestOffer) {
   backend.Answer("MatchTypesList", modes({"b"}));
   EXPECT_EQ(KeysOf(system.MatchTypes), "b ");
 }
-TEST_F(PublicDataTest, boardsAreLoadedWhenAskedForAndSurviveFailuresAndSignOuts) {
+TEST_F(PublicDataTest, BoardsAreLoadedWhenAskedForAndSurviveFailuresAndSignOuts) {
   auto& system = *Game::Get<TankLeaderboardSystem>();
   EXPECT_FALSE(system.LeaderboardCache());
   SignIn();

@@ -29,7 +29,7 @@ class SickBackendTest : public ClientFixture {
   std::size_t _ended = 0;
 };
 
-TEST_F(SickBackendTest, isAskedEverLess) {
+TEST_F(SickBackendTest, IsAskedEverLess) {
   for (const bool isStreamGood : {false, true}) {
     SignIn();
     Game::Get<PaymentSystem>()->RepairAsync("a").forget();

@@ -4,7 +4,7 @@ namespace Quarnel::Client {
 namespace {
 using UserEventTest = ClientFixture;
 
-TEST_F(UserEventTest, theStreamIsConnectedFromItsFirstEventAndOpensAgainAfterFiveSeconds) {
+TEST_F(UserEventTest, TheStreamIsConnectedFromItsFirstEventAndOpensAgainAfterFiveSeconds) {
   EXPECT_TRUE(backend.streams.empty());
   SignIn();
   ASSERT_EQ(backend.streams.size(), 1u);
@@ -21,7 +21,7 @@ TEST_F(UserEventTest, theStreamIsConnectedFromItsFirstEventAndOpensAgainAfterFiv
   Receive({.Event = UserEventType::Custom});
   EXPECT_TRUE(events().Connected());
 }
-TEST_F(UserEventTest, ofManyFailuresInARowOneIsLogged) {
+TEST_F(UserEventTest, OfManyFailuresInARowOneIsLogged) {
   SignIn();
   const auto fail = [&] {
     backend.streams.back()->end(std::make_exception_ptr(std::runtime_error("no route")));
@@ -35,7 +35,7 @@ TEST_F(UserEventTest, ofManyFailuresInARowOneIsLogged) {
   fail();
   EXPECT_EQ(errors.size(), 2u);
 }
-TEST_F(UserEventTest, aPlayerWhoComesBackGetsANewConnectionAtOnce) {
+TEST_F(UserEventTest, APlayerWhoComesBackGetsANewConnectionAtOnce) {
   auto& application = eng::the<eng::ApplicationServices>();
   application.focusChanged(true);
   EXPECT_EQ(log.back(), "Force reinit events subscription");
@@ -55,7 +55,7 @@ TEST_F(UserEventTest, aPlayerWhoComesBackGetsANewConnectionAtOnce) {
   EXPECT_EQ(backend.streams.size(), 2u);
   EXPECT_FALSE(events().Connected());
 }
-TEST_F(UserEventTest, aFailingFollowerBreaksItsConnectionAndNoOther) {
+TEST_F(UserEventTest, AFailingFollowerBreaksItsConnectionAndNoOther) {
   Connect();
   eng::Subscriptions subscriptions;
   int calls = 0;
@@ -75,7 +75,7 @@ TEST_F(UserEventTest, aFailingFollowerBreaksItsConnectionAndNoOther) {
   EXPECT_EQ(calls, 3);
   EXPECT_TRUE(events().Connected());
 }
-TEST_F(UserEventTest, signingOutEndsTheStreamAlsoWhileItWaits) {
+TEST_F(UserEventTest, SigningOutEndsTheStreamAlsoWhileItWaits) {
   Connect();
   authorization().Logout();
   EXPECT_FALSE(events().Connected());
@@ -85,7 +85,7 @@ TEST_F(UserEventTest, signingOutEndsTheStreamAlsoWhileItWaits) {
   Step(60);
   EXPECT_EQ(backend.streams.size(), 2u);
 }
-TEST_F(UserEventTest, theLogTellsNoMatchAddress) {
+TEST_F(UserEventTest, TheLogTellsNoMatchAddress) {
   Connect();
   Receive(UserEventType::Matchmaking,
           UserEventDataMatchmaking{.Game = GameConnectionInfo{.Urls = {{"kcp://10.1.2.3:5"}}}, .PlayerId = "secret"});

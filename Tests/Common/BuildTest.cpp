@@ -9,7 +9,7 @@ using namespace Quarnel::Common;
 namespace {
 struct BuildTest : testing::Test, ResourceFolder {};
 
-TEST_F(BuildTest, valuesAreReadOnceAndAgainAfterAnError) {
+TEST_F(BuildTest, ValuesAreReadOnceAndAgainAfterAnError) {
   write("server_environments.json", R"({"WSS_ENABLE": true})");
   EXPECT_THROW(BuildEnvironment::GetValueOrDefault("WSS_ENABLE"), std::runtime_error);
   write("server_environments.json", R"({"WSS_ENABLE": "false"})");
@@ -18,7 +18,7 @@ TEST_F(BuildTest, valuesAreReadOnceAndAgainAfterAnError) {
   write("server_environments.json", "{}");
   EXPECT_EQ(BuildEnvironment::GetValueOrDefault("WSS_ENABLE"), "false");
 }
-TEST_F(BuildTest, theVersionEndsWithTheBuild) {
+TEST_F(BuildTest, TheVersionEndsWithTheBuild) {
   eng::the<eng::ApplicationServices>().version = "1.4.2";
   EXPECT_EQ(VersionUtils::GetVersionWithCloudBuild(), "1.4.2.0");
   EXPECT_NE(log.find("build_manifest"), log.npos);

@@ -4,7 +4,7 @@
 
 using Quarnel::Common::CyclicBuffer;
 
-TEST(CyclicBuffer, keepsTheLatestElements) {
+TEST(CyclicBuffer, KeepsTheLatestElements) {
   CyclicBuffer<int> buffer(4);
   EXPECT_EQ(buffer.BinarySearch(1), -1);
   for (int i = 1; i <= 7; ++i)
@@ -14,7 +14,7 @@ TEST(CyclicBuffer, keepsTheLatestElements) {
   buffer.Add(9);
   EXPECT_EQ(buffer.ToArray(), std::vector{9});
 }
-TEST(CyclicBuffer, findsAKeyOrWhereItWouldStand) {
+TEST(CyclicBuffer, FindsAKeyOrWhereItWouldStand) {
   struct Snapshot {
     double time;
   };

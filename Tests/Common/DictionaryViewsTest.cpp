@@ -23,7 +23,7 @@ struct DictionaryViewsTest : testing::Test {
   }
 };
 
-TEST_F(DictionaryViewsTest, subscribeTellsWhatIsThereAndWhatChanges) {
+TEST_F(DictionaryViewsTest, SubscribeTellsWhatIsThereAndWhatChanges) {
   std::string seen;
   Subscribe(
       subscriptions, source,
@@ -44,7 +44,7 @@ TEST_F(DictionaryViewsTest, subscribeTellsWhatIsThereAndWhatChanges) {
   source.put("d", 1);
   EXPECT_EQ(seen, "-c9 +c4 clear ");
 }
-TEST_F(DictionaryViewsTest, aFollowerThatEndsDuringTheReplayHearsNoMore) {
+TEST_F(DictionaryViewsTest, AFollowerThatEndsDuringTheReplayHearsNoMore) {
   int calls = 0;
   FollowWithPresent(subscriptions, source, [&](const auto&) {
     ++calls;
@@ -52,7 +52,7 @@ TEST_F(DictionaryViewsTest, aFollowerThatEndsDuringTheReplayHearsNoMore) {
   });
   EXPECT_EQ(calls, 1);
 }
-TEST_F(DictionaryViewsTest, withFilterHoldsWhatPasses) {
+TEST_F(DictionaryViewsTest, WithFilterHoldsWhatPasses) {
   Numbers odd;
   WithFilter(subscriptions, source, [](int value) { return value % 2 == 1; }, odd);
   EXPECT_EQ(textOf(odd), "a1 c3 ");
@@ -66,7 +66,7 @@ TEST_F(DictionaryViewsTest, withFilterHoldsWhatPasses) {
   source.clear();
   EXPECT_EQ(textOf(odd), "b5 ");
 }
-TEST_F(DictionaryViewsTest, withReactiveFilterFollowsTheFlagOfEachValue) {
+TEST_F(DictionaryViewsTest, WithReactiveFilterFollowsTheFlagOfEachValue) {
   eng::Property<bool> flags[] = {true, false, false, false};
   eng::Dictionary<std::string, int> on;
   source.remove("c");
@@ -90,7 +90,7 @@ TEST_F(DictionaryViewsTest, withReactiveFilterFollowsTheFlagOfEachValue) {
   flags[1] = false;
   EXPECT_EQ(textOf(on), "a1 ");
 }
-TEST_F(DictionaryViewsTest, otherKeysAndValues) {
+TEST_F(DictionaryViewsTest, OtherKeysAndValues) {
   eng::Dictionary<int, int> byParity;
   eng::Dictionary<std::string, std::string> texts;
   MapKeys(subscriptions, source, [](int value) { return value % 2; }, byParity);
@@ -101,7 +101,7 @@ TEST_F(DictionaryViewsTest, otherKeysAndValues) {
   EXPECT_EQ(textOf(byParity), "11 ");
   EXPECT_EQ(textOf(texts), "a! b! c!!! ");
 }
-TEST_F(DictionaryViewsTest, observeKeyTellsTheValueOrAnEmptyOne) {
+TEST_F(DictionaryViewsTest, ObserveKeyTellsTheValueOrAnEmptyOne) {
   std::vector<int> seen;
   ObserveKey(subscriptions, source, "d", [&](int value) { seen.push_back(value); });
   source.put("d", 4);
@@ -112,7 +112,7 @@ TEST_F(DictionaryViewsTest, observeKeyTellsTheValueOrAnEmptyOne) {
   source.clear();
   EXPECT_EQ(seen, (std::vector{0, 4, 5, 5, 0, 0}));
 }
-TEST_F(DictionaryViewsTest, connectToKeepsAValueWhileItsItemIsIn) {
+TEST_F(DictionaryViewsTest, ConnectToKeepsAValueWhileItsItemIsIn) {
   eng::List<int> items;
   std::map<int, std::string> made;
   std::string deleted;
@@ -129,7 +129,7 @@ TEST_F(DictionaryViewsTest, connectToKeepsAValueWhileItsItemIsIn) {
   EXPECT_EQ(textOf(made), "");
   EXPECT_EQ(deleted, "2 3 5 12 4 ");
 }
-TEST_F(DictionaryViewsTest, toReactiveDictionaryHoldsTheItemsByTheirKeys) {
+TEST_F(DictionaryViewsTest, ToReactiveDictionaryHoldsTheItemsByTheirKeys) {
   eng::List<int> items;
   eng::Dictionary<int, int> byLastDigit;
   eng::Dictionary<int, std::string> texts;
@@ -146,7 +146,7 @@ TEST_F(DictionaryViewsTest, toReactiveDictionaryHoldsTheItemsByTheirKeys) {
   items.clear();
   EXPECT_EQ(textOf(byLastDigit), "");
 }
-TEST_F(DictionaryViewsTest, syncWithMakesEqual) {
+TEST_F(DictionaryViewsTest, SyncWithMakesEqual) {
   std::vector<char> list{'a', 'b', 'c'};
   SyncWith(list, std::vector{'c', 'd', 'a'});
   EXPECT_EQ(list, (std::vector{'a', 'c', 'd'}));

@@ -23,7 +23,7 @@ struct FileCache : testing::Test, ResourceFolder {
   }
 };
 
-TEST_F(FileCache, answersFromItsFile) {
+TEST_F(FileCache, AnswersFromItsFile) {
   EXPECT_EQ(load("tanks/a.png"), "1tanks/a.png");
   EXPECT_EQ(load("tanks/a.png"), "1tanks/a.png");
   EXPECT_EQ(eng::readFile(folder / "data/cache/tanks/a.png"), "1tanks/a.png");
@@ -32,7 +32,7 @@ TEST_F(FileCache, answersFromItsFile) {
   EXPECT_FALSE(cache.InCache("tanks/a.png"));
   EXPECT_EQ(load("tanks/a.png"), "2tanks/a.png");
 }
-TEST_F(FileCache, neverLeavesItsFolderAndWorksWithoutIt) {
+TEST_F(FileCache, NeverLeavesItsFolderAndWorksWithoutIt) {
   for (const std::string& path : std::vector<std::string>{"../../../x", "a/../../x", "..", "", "/"})
     EXPECT_EQ(cache.GetPathInCache(path), std::nullopt) << path;
   EXPECT_EQ(load(std::string(300, 'x')), "1" + std::string(300, 'x')) << "too long for the name of a file";
@@ -43,7 +43,7 @@ TEST_F(FileCache, neverLeavesItsFolderAndWorksWithoutIt) {
   EXPECT_EQ(load("a"), "4a");
   EXPECT_NE(log.find("Not cached"), log.npos);
 }
-TEST(KeyedSharedTask, runsOncePerKeyAtATime) {
+TEST(KeyedSharedTask, RunsOncePerKeyAtATime) {
   KeyedSharedTask<int, int> tasks;
   std::vector<eng::Completion<int>> runs;
   const auto start = [&] { return runs.emplace_back().task(); };

@@ -17,7 +17,7 @@ struct Point {
   bool operator==(const Point&) const = default;
 };
 
-TEST(MathUtils, knowsTheGrid) {
+TEST(MathUtils, KnowsTheGrid) {
   using namespace MathUtils;
   EXPECT_EQ(Intersection(Rect{0, 0, 2, 2}, Rect{1, 1, 2, 2}), (Rect{1, 1, 1, 1}));
   EXPECT_EQ(Intersection(Rect{0, 0, 2, 2}, Rect{2, 0, 2, 2}), Rect());
@@ -30,7 +30,7 @@ TEST(MathUtils, knowsTheGrid) {
   EXPECT_EQ(Remap(0, 10, 100, 200, 15), 200);
   EXPECT_EQ(Remap(5, 5, 1, 2, 9), 1);
 }
-TEST(MathUtils, choosesByWeight) {
+TEST(MathUtils, ChoosesByWeight) {
   eng::Context context;
   eng::Context::Scope scope(context);
   int counts[3] = {};
@@ -41,7 +41,7 @@ TEST(MathUtils, choosesByWeight) {
   EXPECT_EQ(MathUtils::GetRandomIndexByWeight(std::array{0, -2}), -1);
   EXPECT_EQ(MathUtils::GetRandomIndexByWeight({}), -1);
 }
-TEST(ListExtensions, stayInsideTheList) {
+TEST(ListExtensions, StayInsideTheList) {
   const std::vector<std::string> list{"a", "b", "c"};
   EXPECT_EQ(GetNextElement(list, std::string("c")), "a");
   EXPECT_EQ(GetPreviousElement(list, std::string("a")), "c");
@@ -56,7 +56,7 @@ TEST(ListExtensions, stayInsideTheList) {
   EXPECT_FALSE(IsEqualsOtherHash(&a, &c));
   EXPECT_FALSE(IsEqualsOtherHash<std::set<int>>(&a, nullptr));
 }
-TEST(ClientUtils, teamsAndGroups) {
+TEST(ClientUtils, TeamsAndGroups) {
   EXPECT_FALSE(IsSameTeam(0, 0));
   EXPECT_TRUE(IsSameTeam(2, 2));
   EXPECT_FALSE(IsSameTeam(1, 2));

@@ -45,7 +45,7 @@ struct SharedLoads : testing::Test, ResourceFolder {
   static eng::Task<Texture> wait(eng::Task<Texture> load) { co_return co_await std::move(load); }
 };
 
-TEST_F(SharedLoads, oneLoadServesAllWhoAsk) {
+TEST_F(SharedLoads, OneLoadServesAllWhoAsk) {
   std::string seen;
   const auto a = wait(shared.LoadAsync("x", [&](float part) { seen += fmt::format("a{} ", part); }));
   const auto b = wait(shared.LoadAsync("x", [&](float part) { seen += fmt::format("b{} ", part); }));
@@ -63,7 +63,7 @@ TEST_F(SharedLoads, oneLoadServesAllWhoAsk) {
   wait(shared.LoadAsync("x")).forget();
   EXPECT_EQ(source->loads.size(), 3u);
 }
-TEST_F(SharedLoads, aLoadThatAllHaveCancelledEndsAndTheNextOneStartsAnew) {
+TEST_F(SharedLoads, ALoadThatAllHaveCancelledEndsAndTheNextOneStartsAnew) {
   const auto a = wait(shared.LoadAsync("x")), b = wait(shared.LoadAsync("x"));
   a.cancel();
   EXPECT_TRUE(source->loads[0].result.task().running());
@@ -79,7 +79,7 @@ TEST_F(SharedLoads, aLoadThatAllHaveCancelledEndsAndTheNextOneStartsAnew) {
   provider.InvalidateAllTasks();
   EXPECT_TRUE(isCancelled(d));
 }
-TEST_F(SharedLoads, theCacheHoldsNothingItself) {
+TEST_F(SharedLoads, TheCacheHoldsNothingItself) {
   InMemoryCacheResourceProvider<Texture> cache(source);
   int asked = 0;
   const auto load = [&](Texture result) {
@@ -99,7 +99,7 @@ TEST_F(SharedLoads, theCacheHoldsNothingItself) {
   EXPECT_TRUE(load(picture()));
   EXPECT_EQ(asked, 3);
 }
-TEST_F(SharedLoads, aPathThatNobodySupportsFailsInTheCall) {
+TEST_F(SharedLoads, APathThatNobodySupportsFailsInTheCall) {
   CompositeResourceProvider<Texture> all({source});
   EXPECT_THROW(all.LoadAsync("no", {}).forget(), NotSupportedError);
 }
@@ -135,7 +135,7 @@ struct Pictures : testing::Test, ResourceFolder {
   }
 };
 
-TEST_F(Pictures, comeFromTheWebOnceAndStayForLater) {
+TEST_F(Pictures, ComeFromTheWebOnceAndStayForLater) {
   const auto sprite = manager.LoadSpriteAsync("https://a/tank");
   const auto texture = manager.LoadTextureAsync("https://a/tank");
   ASSERT_EQ(web.requests.size(), 1u);
@@ -147,14 +147,14 @@ TEST_F(Pictures, comeFromTheWebOnceAndStayForLater) {
   EXPECT_EQ(image.sprite->texture, loaded);
   EXPECT_EQ(web.requests.size(), 1u);
 }
-TEST_F(Pictures, ofAMatchAreThereForTheNextOne) {
+TEST_F(Pictures, OfAMatchAreThereForTheNextOne) {
   manager.LoadTextureAsync("https://a/tank").forget();
   web.requests[0].reply.set(eng::HttpReply{200, "256"});
   EXPECT_FALSE(manager.LoadTextureAsync("https://a/tank").running());
   EXPECT_FALSE(manager.LoadSpriteAsync("https://a/tank").running());
   EXPECT_EQ(loader.decoded, 1);
 }
-TEST_F(Pictures, mayBeBuiltIn) {
+TEST_F(Pictures, MayBeBuiltIn) {
   write("Flags/de.png", "7");
   bind("resources://Flags/de").forget();
   ASSERT_TRUE(image.sprite);
@@ -162,12 +162,12 @@ TEST_F(Pictures, mayBeBuiltIn) {
   EXPECT_EQ(*manager.LoadSpriteAsync("local://Flags/xx").state()->value, nullptr);
   EXPECT_EQ(*manager.LoadSpriteAsync({}).state()->value, nullptr);
 }
-TEST_F(SharedLoads, otherFilesMayBeBuiltInToo) {
+TEST_F(SharedLoads, OtherFilesMayBeBuiltInToo) {
   write("Sounds/shot.wav", "RIFF");
   BuiltInResourcesResourceProvider sounds(eng::ResourceKind::Sound);
   EXPECT_EQ(*sounds.LoadAsync("local://Sounds/shot", {}).state()->value, "RIFF");
 }
-TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
+TEST_F(SharedLoads, APictureMayBeAFileOfThisComputer) {
   engine.provide<ITextureLoader>(std::make_unique<Loader>());
   write("a#b.png", "9");
   const std::string path = "file://" + folder.string() + "/a%23b.png";
@@ -179,7 +179,7 @@ TEST_F(SharedLoads, aPictureMayBeAFileOfThisComputer) {
   ASSERT_FALSE(load.running());
   EXPECT_EQ((*load.state()->value)->width, 9);
 }
-TEST_F(Pictures, whatFailsShowsTheDefault) {
+TEST_F(Pictures, WhatFailsShowsTheDefault) {
   const auto def = std::make_shared<const eng::Sprite>(eng::Sprite::whole(picture()));
   for (const char* path : {"ftp://a", "file:///a.png", "https://a/error", "https://a/page"}) {
     image.sprite = {};
@@ -203,7 +203,7 @@ TEST_F(Pictures, whatFailsShowsTheDefault) {
   EXPECT_FALSE(late.running());
   EXPECT_FALSE(image.sprite);
 }
-TEST_F(Pictures, manyAtOnceKeepTheFrameRateAndCancellingSomeLeavesTheOthers) {
+TEST_F(Pictures, ManyAtOnceKeepTheFrameRateAndCancellingSomeLeavesTheOthers) {
   struct Slow final : ITextureLoader {
     Texture DecodeTexture(const std::string&) override { return ticks += 30'000, picture(); }  // 3 ms
   };
@@ -226,7 +226,7 @@ TEST_F(Pictures, manyAtOnceKeepTheFrameRateAndCancellingSomeLeavesTheOthers) {
     EXPECT_TRUE(!loads[i].running() && *loads[i].state()->value) << i;
   EXPECT_LE(ticks, 102 * 30'000);
 }
-TEST_F(Pictures, areKeptUpToALimit) {
+TEST_F(Pictures, AreKeptUpToALimit) {
   auto& kept = eng::the<LoadedPictures>();
   kept.limit = 4 * 350;
   std::weak_ptr<const eng::Texture> pictures[4];

@@ -7,7 +7,7 @@ using namespace Quarnel::Common;
 namespace {
 struct SceneObjectTest : testing::Test, ResourceFolder {};
 
-TEST_F(SceneObjectTest, copiesStandInTheMiddleAndChildrenGoAtTheEndOfTheFrame) {
+TEST_F(SceneObjectTest, CopiesStandInTheMiddleAndChildrenGoAtTheEndOfTheFrame) {
   write("row.xml", R"(<object active="no" position="5 5" scale="3 3"><object name="part"/></object>)");
   eng::SceneObject& root = engine.makeEmpty("root");
   root.scale = {2, 2};
@@ -25,7 +25,7 @@ TEST_F(SceneObjectTest, copiesStandInTheMiddleAndChildrenGoAtTheEndOfTheFrame) {
   DestroyAllChildren(root, true);
   EXPECT_EQ(root.firstChild(), nullptr);
 }
-TEST_F(SceneObjectTest, aValueGoesItsWayAndArrives) {
+TEST_F(SceneObjectTest, AValueGoesItsWayAndArrives) {
   std::vector<float> seen;
   const auto task = ChangeValueToDuration(10, 20, 1, [&](float value) { seen.push_back(value); });
   for (int i = 0; i < 5; ++i)

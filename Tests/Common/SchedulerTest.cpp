@@ -24,7 +24,7 @@ struct SchedulerTest : testing::Test {
   }
 };
 
-TEST_F(SchedulerTest, runsInOrderUntilTheTimeOfTheFrameIsOver) {
+TEST_F(SchedulerTest, RunsInOrderUntilTheTimeOfTheFrameIsOver) {
   EXPECT_FALSE(add('a', 50).running());  // at once
   const eng::Task<> tasks[] = {add('b', 6), add('c', 6), add('d', 6), add('e', 1)};
   EXPECT_EQ(done, "a");
@@ -35,7 +35,7 @@ TEST_F(SchedulerTest, runsInOrderUntilTheTimeOfTheFrameIsOver) {
   EXPECT_EQ(done, "abcd");
   EXPECT_FALSE(tasks[3].running());
 }
-TEST_F(SchedulerTest, alwaysRunsOnePieceThatIsNotCancelled) {
+TEST_F(SchedulerTest, AlwaysRunsOnePieceThatIsNotCancelled) {
   scheduler.TimeLimitPerFrame = {};
   add('a', 0).forget();
   const eng::Task<> dropped = add('x', 0);
@@ -47,7 +47,7 @@ TEST_F(SchedulerTest, alwaysRunsOnePieceThatIsNotCancelled) {
   engine.step(0);
   EXPECT_EQ(done, "abc");
 }
-TEST_F(SchedulerTest, givesResultsAndFailuresToThoseWhoWait) {
+TEST_F(SchedulerTest, GivesResultsAndFailuresToThoseWhoWait) {
   const auto outer = scheduler.RunAsync([this] { return scheduler.RunAsync([] { return 5; }); });
   ASSERT_FALSE(outer.running());
   EXPECT_EQ(outer.state()->value->state()->value, 5);  // work that adds work
@@ -58,7 +58,7 @@ TEST_F(SchedulerTest, givesResultsAndFailuresToThoseWhoWait) {
   EXPECT_EQ(next.state()->value, 6);
   failing.state()->seen = true;
 }
-TEST_F(SchedulerTest, sharesTheTimeOfAFrameWithOthers) {
+TEST_F(SchedulerTest, SharesTheTimeOfAFrameWithOthers) {
   add('a', 0).forget();
   engine.step(0);
   engine.step(0);

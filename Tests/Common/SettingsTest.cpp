@@ -14,7 +14,7 @@ struct SettingsTest : testing::Test, ResourceFolder {
 };
 using Prefs = ExtendedPlayerPrefs;
 
-TEST_F(SettingsTest, theFirstSourceWithTheKeyAnswers) {
+TEST_F(SettingsTest, TheFirstSourceWithTheKeyAnswers) {
   write("config.ini", "number: abc\nonly: 1\n");
   write("env.txt", "number: 5\nenv: a:b\r\n");
   write("config.txt", "env: 2\nconfig: 3");
@@ -32,14 +32,14 @@ TEST_F(SettingsTest, theFirstSourceWithTheKeyAnswers) {
   EXPECT_EQ(Prefs::GetString("float", "other type"), "other type");
   EXPECT_EQ(Prefs::GetString("nowhere"), std::nullopt);
 }
-TEST_F(SettingsTest, aQueryIsTakenAsItStands) {
+TEST_F(SettingsTest, AQueryIsTakenAsItStands) {
   const QueryPrefsImpl query("app://open?x=1&flag&y=a=b&x=3&name=a%20b");
   EXPECT_EQ(query.GetInt("x"), 3);
   EXPECT_EQ(query.GetString("y"), "a=b");
   EXPECT_EQ(query.GetString("name"), "a%20b");
   EXPECT_FALSE(query.HasKey("flag"));
 }
-TEST_F(SettingsTest, aLaterLinkReplacesTheQuery) {
+TEST_F(SettingsTest, ALaterLinkReplacesTheQuery) {
   application.startAddress = "app://open?music.mute=1";
   EXPECT_EQ(Prefs::GetInt("music.mute", 0), 1);
   application.linkOpened("app://open?show_game_connection_state=2");
@@ -48,7 +48,7 @@ TEST_F(SettingsTest, aLaterLinkReplacesTheQuery) {
   application.linkOpened("app://open");
   EXPECT_FALSE(Prefs::HasKey("show_game_connection_state"));
 }
-TEST_F(SettingsTest, linksCannotSendAPlayerTheTokensOrAClickElsewhere) {
+TEST_F(SettingsTest, LinksCannotSendAPlayerTheTokensOrAClickElsewhere) {
   stored.setString("auth.refresh_token", "mine");
   application.startAddress = "app://x?auth.refresh_token=theirs";
   EXPECT_EQ(Prefs::GetString("auth.refresh_token"), "mine");
@@ -59,13 +59,13 @@ TEST_F(SettingsTest, linksCannotSendAPlayerTheTokensOrAClickElsewhere) {
     EXPECT_FALSE(Prefs::HasKey(key)) << key;
   }
 }
-TEST_F(SettingsTest, textResourcesAreReadLineByLine) {
+TEST_F(SettingsTest, TextResourcesAreReadLineByLine) {
   write("env.txt", "\xEF\xBB\xBF  Server_API_URL :  wss://host:8443/x  \r\n\nno colon\na: 1\nA: 2");
   EXPECT_EQ(Prefs::GetString("server_api_url"), "wss://host:8443/x");
   EXPECT_FALSE(Prefs::HasKey("Server_API_URL"));
   EXPECT_EQ(Prefs::GetInt("a", 0), 2);
 }
-TEST(NumberText, readsWhatPeopleWrite) {
+TEST(NumberText, ReadsWhatPeopleWrite) {
   struct {
     const char* text;
     std::optional<float> number;

@@ -30,7 +30,7 @@ struct SingletonTest : testing::Test, ResourceFolder {
   }
 };
 
-TEST_F(SingletonTest, isMadeOnceAndSurvivesScenes) {
+TEST_F(SingletonTest, IsMadeOnceAndSurvivesScenes) {
   write("empty.xml", "<object/>");
   TestClock& clock = TestClock::Instance();
   EXPECT_EQ(clock.object().name, "TestClock");
@@ -39,7 +39,7 @@ TEST_F(SingletonTest, isMadeOnceAndSurvivesScenes) {
   EXPECT_TRUE(clock.active());
   EXPECT_EQ(clock.creations, 1);
 }
-TEST_F(SingletonTest, theFirstOfAScenesStaysAndALaterOneEnds) {
+TEST_F(SingletonTest, TheFirstOfAScenesStaysAndALaterOneEnds) {
   write(
       "scene.xml",
       R"(<object><object name="a" position="3 0"><object name="c" position="1 0"><TestClock value="1"/></object></object></object>)");
@@ -52,7 +52,7 @@ TEST_F(SingletonTest, theFirstOfAScenesStaysAndALaterOneEnds) {
   EXPECT_EQ(&TestClock::Instance(), &first);
   EXPECT_EQ(engine.root().allBelow<TestClock>().size(), 1u);
 }
-TEST_F(SingletonTest, takesNothingElseIntoTheNextScene) {
+TEST_F(SingletonTest, TakesNothingElseIntoTheNextScene) {
   std::string error;
   engine.log.target = [&](eng::LogLevel, const std::string& text) { error += text; };
   write("scene.xml", R"(<object name="menu"><TestClock/><object name="page"/></object>)");
@@ -64,7 +64,7 @@ TEST_F(SingletonTest, takesNothingElseIntoTheNextScene) {
   enter("empty.xml");
   EXPECT_TRUE(engine.root().allBelow<TestClock>().empty());
 }
-TEST_F(SingletonTest, answersAfterItsEndUntilThereIsAnother) {
+TEST_F(SingletonTest, AnswersAfterItsEndUntilThereIsAnother) {
   write("scene.xml", R"(<object><TestClock value="2" dontDestroyOnLoad="no"/></object>)");
   write("empty.xml", "<object/>");
   enter("scene.xml");
@@ -76,7 +76,7 @@ TEST_F(SingletonTest, answersAfterItsEndUntilThereIsAnother) {
   enter("scene.xml");
   EXPECT_TRUE(TestClock::Instance().alive());
 }
-TEST_F(SingletonTest, ofAResourceIsMadeFromItsTemplate) {
+TEST_F(SingletonTest, OfAResourceIsMadeFromItsTemplate) {
   write("Prefabs/TestSound.xml", R"(<object><TestSound volume="5"/></object>)");
   write("scene.xml", R"(<object><TestSound volume="6"/></object>)");
   TestSound& sound = TestSound::Instance();
