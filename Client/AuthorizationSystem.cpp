@@ -62,11 +62,7 @@ void AuthorizationSystem::Save() {
   store(KEY_ACCESS_TOKEN, _accessToken);
   store(KEY_ACCESS_TOKEN_EXPIRED_AT,
         _accessTokenExpiredAt ? Text(DateTime::local(*_accessTokenExpiredAt).text()) : Text());
-  try {
-    stored.Save();
-  } catch (const std::exception& e) {  // they are good for this run
-    eng::logError("The tokens can't be stored: {}", e.what());
-  }
+  stored.Save();
 }
 void AuthorizationSystem::ApplyAccessRefreshToken(const AccessRefreshToken& reply, Text refreshToken) {
   if (IsBlank(reply.AccessToken))
