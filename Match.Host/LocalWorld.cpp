@@ -38,7 +38,7 @@ void LocalWorld::Live() {
     auto world = _backend.Of(account);
     call(*world.operator->());
   };
-  std::optional<OrderedMatches> matches;  // none: the world goes on without
+  std::optional<OrderedMatches> matches;  // none: the world goes on without, and refuses each order
   Survive("The match server", [&] { matches.emplace(_orders, tell, _transport); });
   Api::StandIn::Commands commands(_backend);
   Terminal terminal;
@@ -60,6 +60,12 @@ void LocalWorld::Live() {
     const std::chrono::duration<double> passed = now - std::exchange(last, now);
     if (matches)
       Survive("A match", [&] { matches->Step(passed.count()); });
+    else
+      for (const OrderInbox::Note& note : _orders.Take())
+        if (const auto* order = std::get_if<Api::StandIn::MatchOrder>(&note))
+          Survive("A refusal", [&] {
+            tell(order->account, [&](Matches& world) { world.MatchFailed(order->id, "no_match_server"); });
+          });
   }
 }
 }  // namespace Quarnel::MatchHosting
