@@ -1,12 +1,13 @@
 #include "GameServer/Tanks/NetworkTankFollowing.h"
 #include <algorithm>
+#include "Engine/Base/Text.h"
 #include "Engine/Net/NetClient.h"
 
 namespace Quarnel::GameServer {
 static constexpr int kSnapshots = 30;
 
 std::string NetworkTankFollowing::Snapshot::ToString() const {
-  constexpr const char* directions[] = {"None", "Left", "Right", "Up", "Down"};
+  const auto directions = eng::split(names(moveDirection), ' ');
   const auto place = [](const eng::Vec3& at) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", at.x, at.y, at.z); };
   return fmt::format("time: {}, point: {}, pointDestination: {}, moveDirection: {}", time, place(point),
                      place(pointDestination), directions[static_cast<std::size_t>(moveDirection)]);

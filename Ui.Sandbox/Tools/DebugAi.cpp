@@ -84,13 +84,14 @@ static std::string taskOf(const TankAIManager& bot) {
   return name.substr(name.rfind(':') + 1);
 }
 void ShowBotTask::update() {
-  label->text = "";
+  std::string task;
   NetworkRoom::Objects here;
   if (!Rooms().empty())
     FirstRoom().OverlapPointNonAlloc(CellUnderMouse(), here);
   for (const NetworkRoomObject* object : here)
     if (const auto* bot = object->object().get<TankAIManager>())
-      label->text = taskOf(*bot);
+      task = taskOf(*bot);
+  label->text = task;
 }
 
 // ---- the bot at the wheel
