@@ -1,7 +1,7 @@
-// Give the result of a load to an object, unless it has gone by then. Each returns a task to keep or to run:
+// Give the result of a load to an object, unless it has gone by then. Each returns a task to run, or to keep in an
+// eng::Latest, where it ends the one before:
 //
-//   loading = BindToImage(ResourceManager::Instance().LoadSpriteAsync(address), icon);  // eng::Latest: ends the one
-//   before
+//   loading = BindToImage(ResourceManager::Instance().LoadSpriteAsync(address), icon);
 #pragma once
 #include "Common/Resource/IResourceProvider.h"
 #include "Engine/Scene/Object.h"
