@@ -84,6 +84,7 @@ class HttpServer::Work {
  private:
   struct Client {
     tcp::socket& socket;
+    std::string from = {};   // its neighbourhood
     std::size_t form = 0;    // bytes that its form may take, up to the answer
     bool isSending = false;  // it still comes
   };
@@ -115,12 +116,18 @@ class HttpServer::Work {
     boost::system::error_code ignored;
     client.close(ignored);  // what its routine waits for ends with an error
   }
+  // Of the neighbourhood that has most of them, so that a flood pushes out itself.
   void EndQuietClient() {
-    const auto quiet = std::ranges::find_if(_clients, [](const Client& each) { return each.socket.is_open(); });
-    if (quiet != _clients.end())
-      Close(quiet->socket);
-    else
-      EndStream();
+    std::map<std::string_view, int> counts;
+    for (const Client& each : _clients)
+      if (each.socket.is_open())
+        ++counts[each.from];
+    if (counts.empty())
+      return EndStream();
+    const auto crowd = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; })->first;
+    Close(std::ranges::find_if(_clients, [&](const Client& each) {
+            return each.socket.is_open() && each.from == crowd;
+          })->socket);
   }
   void EndStream() {  // of the player who has most of them
     const auto count = [this](const Stream& of) {
@@ -157,6 +164,7 @@ class HttpServer::Work {
       const tcp::endpoint here = client.local_endpoint();
       const HttpCall any{.address = AddressOf({Plain(here.address()), here.port()}),
                          .from = NeighbourhoodOf(Plain(client.remote_endpoint().address()))};
+      listed->from = any.from;
       for (boost::beast::flat_buffer buffer;;) {
         HttpCall call = any;
         if (!co_await Read(*listed, buffer, call))

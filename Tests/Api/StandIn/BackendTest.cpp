@@ -418,6 +418,16 @@ TEST_F(BackendTest, ManyStrangersBreakOffNoLiveEvents) {
   _backend.Of("marlow")->Tell("match_modes");
   EXPECT_EQ(NextEvent(), "MatchModes");
 }
+TEST_F(BackendTest, AFloodOfConnectionsPushesOutItself) {
+  const std::string request = "GET /ping/1 HTTP/1.0\r\n\r\n";
+  Stranger player(_backend.Address(), "127.0.0.8");
+  send(player.number, request.data(), 10, MSG_NOSIGNAL);
+  std::vector<Stranger> flood;
+  while (flood.size() < 400)
+    flood.emplace_back(_backend.Address());
+  EXPECT_NE(Stranger(_backend.Address()).Say(request).find("200 OK"), std::string::npos) << "behind all of them";
+  EXPECT_NE(player.Say(request.substr(10)).find("200 OK"), std::string::npos);
+}
 TEST_F(BackendTest, PicturesThatNeverEndMakeRoom) {
   std::vector<Stranger> strangers;
   while (strangers.size() < 30) {
