@@ -108,7 +108,7 @@ TEST(TemplatesTest, AllCanBeReadAndNameWhatExists) {
       wrong.insert(w.place + "Resources/Texts/en.json has no term '" + text + "'");
     if (NamesPictures(w))
       for (const std::string& name : PicturesIn(text))
-        if (!pictures.find(name))
+        if (!name.empty() && !pictures.find(name))  // an empty one in a list: there is none
           wrong.insert(w.place + "Resources/Pictures has no '" + name + ".svg' (" + w.type.name + "." +
                        std::string(w.field) + ")");
   };
