@@ -44,6 +44,6 @@ struct SignInProblem : std::runtime_error {  // its text is for the player
 };
 // The text of a failure for a plate: the reason, where no other password or code can mend it. Empty without one.
 std::string TextOfSignInFailure(const std::exception_ptr& failure);
-void Say(eng::SceneObject& line,
-         const std::string& message);  // a line of a plate, which is seen while it says something
+// Shows a message in a line of a plate; an empty one hides the line.
+void Say(eng::SceneObject& line, const std::string& message);
 }  // namespace Quarnel::Menu

@@ -1,4 +1,4 @@
-// Who tells a player what becomes of a payment: the window that it was made in, or a toast.
+// Notices about payments: in the window that one was made in, or as a toast.
 #pragma once
 #include "Client/PaymentSystem.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindow.h"

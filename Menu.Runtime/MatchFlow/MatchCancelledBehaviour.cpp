@@ -29,7 +29,7 @@ CLASS(MatchCancelledBehaviour, eng::Component) { c.field("gameNetworkManager", &
 // Tells the player why, unless that is told elsewhere. None: the match goes on.
 using WayOut = std::optional<std::string>;
 
-static WayOut Leads(bool connected) {
+static WayOut FindWayOut(bool connected) {
   if (eng::the<Match::ClientConnectInfo>().WithoutSearch)
     return {};
   if (!Game::Get<Client::AuthorizationSystem>()->Authorized())  // first: it has emptied the state as well
@@ -42,7 +42,7 @@ static WayOut Leads(bool connected) {
   return state->State == MatchSearchState::Completed && !connected ? WayOut("") : WayOut();  // the reward tells
 }
 void MatchCancelledBehaviour::becameActive() {
-  on([this] { return Leads(gameNetworkManager->ClientConnected()); },
+  on([this] { return FindWayOut(gameNetworkManager->ClientConnected()); },
      [](const WayOut& why) {
        if (!why)
          return;

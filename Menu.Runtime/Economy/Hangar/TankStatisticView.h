@@ -12,7 +12,7 @@ class TankStatisticRow : public eng::Component {  // a figure with its name
   eng::Part<eng::Label> _value{this, "value"};
 };
 
-// What a tank or player has done in battle. The template has a TankStatisticRow for each figure that it wants to show.
+// The battles of a tank or a player in figures. The template has a TankStatisticRow for each that it wants to show.
 class TankStatisticView : public eng::Component {
   DESCRIBED(TankStatisticView)
  public:

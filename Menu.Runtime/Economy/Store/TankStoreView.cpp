@@ -1,4 +1,4 @@
-// Where gold becomes tanks. What is on sale changes while the player looks at it.
+// The store: tanks and mystery boxes for gold. Its offers change while the player looks at them.
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
 #include "Client/StoreSystem.h"

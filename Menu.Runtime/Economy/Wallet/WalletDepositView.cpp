@@ -14,8 +14,8 @@
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 
 namespace Quarnel::Menu {
-// Where the player can send money to: the address of the chosen wallet, also as a code to photograph. An address is
-// made when the player first asks for it.
+// The form for deposits: the address of the chosen wallet, also as a code to photograph. An address is made when the
+// player first asks for it.
 class WalletDepositView : public eng::Component {
   DESCRIBED(WalletDepositView)
  protected:
