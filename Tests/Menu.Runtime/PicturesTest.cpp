@@ -10,13 +10,11 @@ TEST_F(PlayedMatchesTest, DISABLED_Pictures) {
   Save("menu");
   if (const char* seed = std::getenv("SEED"))
     matches.Engine().random = eng::Random(static_cast<std::uint64_t>(std::atoi(seed)));
-  for (int before = 0; before < 2; ++before) {  // each search brings the next map; the third is small, with large tanks
-    World().Search({.TankId = "tank-2", .Type = "fast_match", .Bid = 0}, {});
-    World().MatchmakingCancel();
-  }
   Pass(1);
-  ClickText("Quick battle");
+  ClickText("Flag hunt");
   Pass(1.5);
+  ClickText("5");
+  Pass(0.2);
   Click("start");
   Until("the match", [] { return Drives(); });
   {
