@@ -5,7 +5,7 @@
 #include "Tests/GameServer/DuelWorld.h"
 
 namespace Quarnel::GameServer {
-// What each kind of bonus does. a and c are friends, b is their enemy.
+// The effects of each kind of bonus. a and c are friends, b is their enemy.
 struct BonusTest : DuelWorld, testing::Test {
   void duel() {
     DuelWorld::duel();

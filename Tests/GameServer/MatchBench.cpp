@@ -1,4 +1,4 @@
-// What matches cost the server that plays them.
+// The cost of matches for the server that plays them.
 //
 // `matches` tells ratios between two builds, also on a busy machine: server and clients take turns on one simulated
 // clock, and only the server's thread is counted. That of the UDP socket is measured in TransportBench.cpp.

@@ -106,7 +106,7 @@ TEST_F(FlagTest, ThreeDeliveriesWin) {
   EXPECT_EQ(seen.own()->TankStatus().position(), 1);
   EXPECT_EQ(seen.first<NetworkRoomTeam>().onFlagsChanged(), 3);
 
-  // What the match has left goes back to the pools clean: the next room finds it unused.
+  // All objects of the match go back to the pools clean: the next room finds them unused.
   run(31);
   request.RoomId = "next";
   server->first<RoomManagerServer>().CreateRoom(request).forget();

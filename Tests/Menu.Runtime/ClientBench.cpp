@@ -1,6 +1,6 @@
-// What the whole game costs the processor where it paints the picture itself, at 1920 x 1080: screens that open, the
+// The cost of the whole game for a processor that paints the picture itself, at 1920 x 1080: screens that open, the
 // mouse over the store, the way into a battle, and the battle. One run plays it all, in real time. Most figures are the
-// processor's time for the frame loop's thread; those on the clock also have what it waits for.
+// processor's time for the frame loop's thread; those on the clock count its waits as well.
 #include <benchmark/benchmark.h>
 #include <algorithm>
 #include <numeric>

@@ -114,7 +114,7 @@ TEST_F(UiTest, InATallWindowPanesTurnAndEverythingIsLarger) {
   EXPECT_EQ(screen.scale(), 0.5f);
 }
 
-// What lies in a thing that is moved slowly must not tremble against it.
+// The parts of a thing that is moved slowly must not tremble against it.
 TEST_F(UiTest, WhatMovesStaysInOnePiece) {
   show(R"(<plate name="toast" look="raised-panel" width="241" height="73">
             <row fill="21 0" gap="9"><icon picture="gear"/><text text="Ysolde"/><badge text="3"/></row>

@@ -1,4 +1,4 @@
-// What a bot does in one situation at a time. The others in it are dummies.
+// A bot in one situation at a time. The other tanks are dummies.
 #include "GameServer/Ai/DrivingTasks.h"
 #include "GameServer/Ai/PathFindingAITask.h"
 #include "GameServer/Ai/TankAIManager.h"

@@ -1,4 +1,4 @@
-// What bots cost: the whole frames of a server on which nothing but bots play, in rooms of six.
+// The cost of bots: the whole frames of a server on which nothing but bots play, in rooms of six.
 #include <benchmark/benchmark.h>
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Hosting/GeneratedRoom.h"

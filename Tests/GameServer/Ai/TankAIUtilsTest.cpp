@@ -61,7 +61,7 @@ struct SightTest : testing::Test {
   }
 };
 
-// What a tank at (10, 10) sees of another one in an open field: bullets are two cells wide and must hit with both.
+// A tank at (10, 10) looks for another one in an open field: bullets are two cells wide and must hit with both.
 TEST_F(SightTest, SeesWhatABulletWouldHit) {
   start(MatchWorld::openField(), {10, 10}, {10, 20});
   struct Case {

@@ -1,4 +1,4 @@
-// What the picture of a fight costs when no graphics card paints it.
+// The cost of the picture of a fight when no graphics card paints it.
 #include <benchmark/benchmark.h>
 #include "Engine/Draw/Repainter.h"
 #include "Tests/Menu.Runtime/Match/FieldWorld.h"

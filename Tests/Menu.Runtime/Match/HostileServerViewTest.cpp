@@ -2,7 +2,7 @@
 #include "Tests/Menu.Runtime/Match/FieldWorld.h"
 
 namespace Quarnel::Menu {
-// What a server says can be read and still make no sense: a kind that nobody knows, a place far outside. Views show
+// The words of a server can be read and still make no sense: a kind that nobody knows, a place far outside. Views show
 // something, and the match goes on.
 TEST(HostileServerViewTest, NonsenseHarmsNoView) {
   FieldWorld world;

@@ -48,7 +48,7 @@ TEST(HudPictureTest, APictureThatWasLostOnTheWayComesLater) {
   EXPECT_TRUE(inList && inList->texture == pictures->bitmap);
 }
 
-// What a player sees from the countdown to the result. With PICTURES=folder one can look at it.
+// The screen of a player from the countdown to the result. With PICTURES=folder one can look at it.
 TEST(HudPictureTest, FromTheCountdownToTheResult) {
   HudWorld world;
   world.playOn("Map_01");
