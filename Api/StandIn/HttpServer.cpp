@@ -224,7 +224,10 @@ class HttpServer::Work {
       if (--_waiting[call.from] == 0)
         _waiting.erase(call.from);
     });
-    const auto answer = [&]() -> asio::awaitable<HttpAnswer> { co_return _handler.answer(call); };
+    const auto answer = [&]() -> asio::awaitable<HttpAnswer> {
+      const eng::CrashStack crashStack;
+      co_return _handler.answer(call);
+    };
     co_return co_await asio::co_spawn(_lines.try_emplace(line, 1).first->second, answer, use_awaitable);
   }
   // Ends with an error when the client goes: it has nothing to say before the answer has come.
