@@ -2,6 +2,7 @@
 #include "Client/HttpGameClientProvider.h"
 #include "Common/Settings/PlayerPrefsStorageImpl.h"
 #include "Engine/Application/ApplicationServices.h"
+#include "Engine/Tasks/Workers.h"
 #include "GameServer/Rooms/TileMapManager.h"
 #include "Match.Shared/RpcClientPubSub.h"
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
@@ -56,6 +57,13 @@ TEST_F(SceneFlowTest, ASignedInPlayerComesToTheMainMenu) {
   Pass(2);
   Save("menu-store");
   EXPECT_TRUE(Has("legendary/available"));
+}
+TEST_F(SceneFlowTest, AWindowReadsTheNextScreensAhead) {
+  eng::the<eng::Workers>().threads = 1;
+  SignIn();
+  Start();
+  Pass(5);
+  EXPECT_EQ(errors, std::vector<std::string>());
 }
 TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
   for (const char* tokenEnds : {kLongAgo, "2999-01-01T00:00:00Z"}) {
