@@ -160,7 +160,7 @@ void KeyboardMappingRebindView::OnActionRebind(GameAction action, bool primary, 
                                      [this](const eng::InputEvent& event) { return RebindKeyHandler(event); });
 }
 bool KeyboardMappingRebindView::RebindKeyHandler(const eng::InputEvent& event) {
-  if (event.kind != eng::InputEvent::KeyDown)
+  if (event.kind != eng::InputEvent::KeyDown || event.key == eng::Key::None)  // such as one for the volume
     return false;
   CancelRebind();
   if (event.key != eng::Key::Escape)

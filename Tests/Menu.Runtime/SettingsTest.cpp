@@ -68,6 +68,8 @@ TEST_F(SettingsTest, KeysAreBoundByMouseAndByKeyboard) {
   }
   EXPECT_EQ(Shown(Slot(GameAction::Fire, true)), "-");
   Press(eng::Key::Return);
+  Press(eng::Key::None);
+  EXPECT_EQ(Shown(slot), "Press a key") << "nobody can drive with a key that the game doesn't know";
   Press(eng::Key::Escape);
   EXPECT_EQ(Shown(slot), "arrow 90");
   EXPECT_TRUE(Has("keys")) << "escape ended only the waiting";
