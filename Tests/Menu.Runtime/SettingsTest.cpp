@@ -230,11 +230,11 @@ TEST_F(SettingsTest, AnEmailIsAddedThoughTheAnswerGetsLost) {
   OpenPage("account");
   ClickText("Add");
   Pass(0.5);
-  for (const auto& [field, text] : std::initializer_list<std::pair<const char*, const char*>>{
-           {"form/email/field", " max+tank@example.info "},
-           {"form/nickname/field", "Max_1"},
-           {"form/password/field", "Secret1"},
-           {"form/repeated/field", "Secret1"}}) {
+  for (const auto& [field, text] :
+       std::initializer_list<std::pair<const char*, const char*>>{{"form/email/field", " max+tank@example.info "},
+                                                                  {"form/nickname/field", "Max_1"},
+                                                                  {"form/password/field", "Secret1"},
+                                                                  {"form/repeated/field", "Secret1"}}) {
     Click(field);
     Type(text);
   }
