@@ -30,6 +30,7 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
   void OnUserEvent(const UserEvent& event) override;
   void OnEventMatchmaking(const UserEventDataMatchmaking& event);
   Task<> SendSearchAsync(SearchMatchRequestDto request);
+  Task<> RequestSearchAsync(SearchMatchRequestDto request);
   void SetState(Shared<MatchmakingStateDto> state);
 
   struct Stage {  // of a request, which is a search and the match that comes of it

@@ -218,6 +218,21 @@ TEST_F(MatchmakingTest, OldRepliesDontOverwriteNewerStates) {
   EXPECT_FALSE(next.running());
   EXPECT_TRUE(Asked("MatchmakingInfo"));
 }
+TEST_F(MatchmakingTest, ASearchWhoseAnswerIsLostFailsOnlyWhenNoneRuns) {
+  for (const auto state : {None, Search}) {
+    Load(None);
+    const Task<> search = matchmaking.SearchAsync("tank", "fast_match", 0);
+    backend.FailAny("MatchmakingSearch", std::make_exception_ptr(ApiException(504, "gateway timeout")));
+    EXPECT_TRUE(search.running()) << "it may have been heard";
+    for (int second = 0; second < 10; ++second) {
+      Step(1);
+      while (Asked("MatchmakingInfo"))
+        backend.Answer("MatchmakingInfo", Of(state));
+    }
+    ASSERT_FALSE(search.running());
+    EXPECT_EQ(search.state()->failure == nullptr, state == Search);
+  }
+}
 TEST_F(MatchmakingTest, SigningOutForgetsTheSearch) {
   Load(Search);
   matchmaking.CancelSearch();
