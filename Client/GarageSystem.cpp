@@ -129,7 +129,7 @@ Task<> GarageSystem::ChangeAsync(std::string tankId, std::function<Task<>()> sen
   Changing = true;
   const auto before = GetTank(tankId);
   const std::exception_ptr failure = co_await FailureOf(SendOnceAsync(
-      send(), [=, this] { return ReadAnewAsync(tankId); },
+      SendAsync(std::move(send)), [=, this] { return ReadAnewAsync(tankId); },
       [=, this] {
         const auto now = GetTank(tankId);
         return before && now && shows(*before, *now);

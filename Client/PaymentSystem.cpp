@@ -75,7 +75,7 @@ Task<> PaymentSystem::PayAsync(Payment payment, std::function<Task<>()> send) {
   Paying = true;
   _late.cancel();  // it could take this one for the other
   const auto running = std::make_shared<Payment>(std::move(payment));
-  const Task<> request = send(), answer = Own(AnswerAsync(running, request));
+  const Task<> request = SendAsync(std::move(send)), answer = Own(AnswerAsync(running, request));
   _settling = SettleAsync(running, request);
   try {
     co_await answer;

@@ -65,6 +65,7 @@ eng::Task<bool> ShowsWithinAsync(double seconds, std::function<eng::Task<>()> re
   }
   co_return true;
 }
+eng::Task<> SendAsync(std::function<eng::Task<>()> command) { co_await command(); }
 eng::Task<std::exception_ptr> FailureOf(eng::Task<> request) {
   try {
     co_await std::move(request);

@@ -24,6 +24,9 @@ eng::Task<> WithoutResult(eng::Task<T> request) {
   co_await std::move(request);
 }
 
+// Sends it at once. An error that keeps it from being sent is a failure of the task as well.
+eng::Task<> SendAsync(std::function<eng::Task<>()> command);
+
 // None when the request has succeeded.
 eng::Task<std::exception_ptr> FailureOf(eng::Task<> request);
 
