@@ -314,6 +314,18 @@ TEST_F(WalletTest, TheHistoryHasPagesAndLinks) {
   EXPECT_FALSE(Sees("withdraw"));
 }
 
+TEST_F(WalletTest, AHistoryThatHasGrownShorterShowsItsLastPage) {
+  Show("history");
+  Click("pages/right");
+  Pass(2);
+  EXPECT_EQ(Text("pages/text"), "2 ... 3");
+  backend.TheWorld().account.Payments.resize(3);
+  Click("pages/right");
+  Pass(3);
+  EXPECT_FALSE(Has("pages"));
+  EXPECT_TRUE(Has("rows/id"));
+}
+
 TEST(WalletTermsTest, FeeAndCommissionAreTakenFromAnAmount) {
   const auto exact = [](const char* text) { return *eng::Decimal::parse(text); };
   const Api::WalletOperationData terms{.Commission = 0.1f, .Fee = 1, .ConvertRatio = 2.0f};
