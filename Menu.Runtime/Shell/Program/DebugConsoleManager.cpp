@@ -8,8 +8,7 @@ CLASS(DebugConsoleManager, eng::Component) {}
 CLASS(LogEntryView, eng::Component) {}
 CLASS(DebugConsoleView, eng::Component) {}
 
-static constexpr std::size_t kEntries = 16;   // for as many its template has room
-static constexpr std::size_t kLongest = 400;  // characters, which no line has room for
+static constexpr std::size_t kEntries = 16, kLongest = 400;  // characters, which no line has room for
 
 void DebugConsoleManager::OnCreated() {
   eng::Log& log = eng::Engine::current().log;
@@ -42,6 +41,7 @@ void DebugConsoleView::update() {
   const LogEntries& entries = DebugConsoleManager::Instance().Entries();
   if (std::exchange(_shown, entries.count) == entries.count)
     return;
+  _box->height = 16 + 24 * static_cast<float>(entries.last.size());
   _entries->show<LogEntryView>(entries.last);
 }
 }  // namespace Quarnel::Menu
