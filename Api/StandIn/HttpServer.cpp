@@ -216,13 +216,14 @@ class HttpServer::Work {
     const Handler::Line line = _handler.line(call);
     if (line == Handler::None)
       co_return _handler.answer(call);
-    int& waiting = _waiting[call.from];
+    const std::pair place(line, call.from);
+    int& waiting = _waiting[place];
     if (waiting >= mostWaiting)
       co_return HttpAnswer{.status = 429};
     ++waiting;
-    const std::shared_ptr<void> end(nullptr, [this, &call](void*) {
-      if (--_waiting[call.from] == 0)
-        _waiting.erase(call.from);
+    const std::shared_ptr<void> end(nullptr, [&](void*) {
+      if (--_waiting[place] == 0)
+        _waiting.erase(place);
     });
     const auto answer = [&]() -> asio::awaitable<HttpAnswer> {
       const eng::CrashStack crashStack;
@@ -267,9 +268,9 @@ class HttpServer::Work {
 
   const Handler _handler;
   std::list<Stream> _streams;
-  std::map<std::string, int> _waiting;  // calls in a line, by where they come from
-  std::list<Client> _clients;           // without streams. The one that has been quiet for longest first: it makes room
-  asio::io_context _io{1};              // ends what uses the members before it
+  std::map<std::pair<Handler::Line, std::string>, int> _waiting;  // calls in each line, by where they come from
+  std::list<Client> _clients;  // without streams. The one that has been quiet for longest first: it makes room
+  asio::io_context _io{1};     // ends what uses the members before it
   std::map<Handler::Line, asio::thread_pool> _lines;  // a thread each
   tcp::acceptor _acceptor;
   std::thread _thread;

@@ -1,7 +1,7 @@
 // A small HTTP server on a thread of its own. It answers as it is told, also badly, and keeps event streams open.
 //
-// Strangers may reach it: the client that has been quiet for longest makes room for new ones, no request is longer than
-// the operations need, and pictures that many send at once share their memory. Live events go on meanwhile.
+// Strangers may reach it: the neighbourhood with most clients makes room for new ones, no request is longer than the
+// operations need, and pictures that many send at once share their memory. Live events go on meanwhile.
 #pragma once
 #include <cstdint>
 #include <functional>

@@ -460,11 +460,11 @@ TEST_F(BackendTest, PicturesOfStrangersHoldUpNoPasswords) {
            },
        .line =
            [](const HttpCall& call) { return call.target == "/picture" ? Handler::Pictures : Handler::Passwords; }});
-  const std::string ask = "GET /picture HTTP/1.1\r\nConnection: close\r\n\r\n";
+  const std::string end = " HTTP/1.1\r\nConnection: close\r\n\r\n", ask = "GET /picture" + end;
   std::vector<Stranger> strangers;
   while (strangers.size() < 10)
     send(strangers.emplace_back(server.Address()).number, ask.data(), ask.size(), MSG_NOSIGNAL);
-  EXPECT_EQ(Get(_http.send({.address = "http://" + server.Address() + "/password"})).status, 200);
+  EXPECT_NE(Stranger(server.Address()).Say("GET /password" + end).find("200 OK"), std::string::npos);
   EXPECT_NE(Stranger(server.Address()).Say(ask).find("429"), std::string::npos) << "ten wait already";
   ends.set_value();
   for (Stranger& each : strangers)
