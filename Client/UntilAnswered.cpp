@@ -49,10 +49,12 @@ eng::Task<> SendOnceAsync(eng::Task<> command, std::function<eng::Task<>()> read
   const std::exception_ptr failure = co_await FailureOf(std::move(command));
   const double end = RealTime() + kMayTake;
   co_await readAnew();
-  if (!failure)
-    co_return;
-  const bool hasWorked = IsAnswerLost(failure) && co_await ShowsWithinAsync(end - RealTime(), readAnew, shows);
-  if (!hasWorked)
+  if (failure)
+    co_await FailUnlessShownAsync(failure, end - RealTime(), readAnew, shows);
+}
+eng::Task<> FailUnlessShownAsync(std::exception_ptr failure, double seconds, std::function<eng::Task<>()> readAnew,
+                                 std::function<bool()> shows) {
+  if (!IsAnswerLost(failure) || !co_await ShowsWithinAsync(seconds, readAnew, shows))
     std::rethrow_exception(failure);
 }
 eng::Task<bool> ShowsWithinAsync(double seconds, std::function<eng::Task<>()> readAnew, std::function<bool()> shows) {

@@ -16,6 +16,11 @@ eng::Task<> UntilHeard(std::function<eng::Task<>()> command);
 // the command did.
 eng::Task<> SendOnceAsync(eng::Task<> command, std::function<eng::Task<>()> readAnew, std::function<bool()> shows);
 
+// For a request that has failed: when its answer was lost, it has succeeded all the same if the data `shows` it within
+// so many seconds. Otherwise this fails as the request did.
+eng::Task<> FailUnlessShownAsync(std::exception_ptr failure, double seconds, std::function<eng::Task<>()> readAnew,
+                                 std::function<bool()> shows);
+
 // Reads anew, ever more slowly, until the data `shows` what is awaited. False when it does not within so many seconds.
 eng::Task<bool> ShowsWithinAsync(double seconds, std::function<eng::Task<>()> readAnew, std::function<bool()> shows);
 
