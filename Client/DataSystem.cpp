@@ -52,7 +52,15 @@ void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
 }
 Task<> DataSystem::WithEvent(Task<> request) {
   const int before = _changes;
-  co_await request;
+  const auto isTold = std::make_shared<bool>(false);  // by an event that others don't cause all the time
+  eng::Subscriptions whileItRuns;
+  whileItRuns.on(Game::Get<UserEventSystem>()->Events, [this, isTold](const UserEvent& event) {
+    *isTold |= event.Event != UserEventType::OtherProfile && std::ranges::count(_follows, event.Event) > 0;
+  });
+  const std::exception_ptr failure = co_await FailureOf(std::move(request));
+  const auto onlyWait = []() -> Task<> { co_return; };
+  if (failure && !(IsAnswerLost(failure) && co_await ShowsWithinAsync(1, onlyWait, [=] { return *isTold; })))
+    std::rethrow_exception(failure);
   if (Game::Get<AuthorizationSystem>()->Authorized())  // still
     owned += RefreshUnlessToldAsync(before);
 }

@@ -175,6 +175,19 @@ TEST_F(PeopleTest, WhatNoEventTellsIsReadAnew) {
     EXPECT_EQ(Asked("GetUserRelationships"), !comes);
   }
 }
+TEST_F(PeopleTest, ARequestWhoseAnswerIsLostFailsOnlyWhenNoEventTellsOfIt) {
+  Connect();
+  for (const bool isHeard : {true, false}) {
+    const Task<> invite = friends.SendInviteAsync("anna");
+    if (isHeard)
+      TellFriend("anna", UserEventDataFriendEventType::OutgoingInvite);
+    backend.FailAny("PostUserSendInvite", std::make_exception_ptr(ApiException(504, "gateway timeout")));
+    for (int second = 0; second < 10; ++second)
+      Step(1);
+    ASSERT_FALSE(invite.running());
+    EXPECT_EQ(invite.state()->failure == nullptr, isHeard);
+  }
+}
 TEST_F(PeopleTest, NothingIsReadForAPlayerWhoHasSignedOut) {
   Connect();
   backend.Answer("GetUserRelationships", PageDtoRelationshipDto());

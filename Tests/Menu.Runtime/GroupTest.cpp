@@ -109,7 +109,7 @@ TEST_F(GroupTest, ABackendThatRefusesDoesNotKeepAnOfferOpen) {
   Pass(3);
   backend.lost = "PostUserGroupOfferCancel";
   Click("cancel");
-  Pass(1);
+  Pass(2);  // an event may still tell that it was heard
   EXPECT_TRUE(Has("members"));
   Press(eng::Key::Escape);
   Pass(1);
