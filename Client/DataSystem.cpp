@@ -59,8 +59,8 @@ Task<> DataSystem::WithEvent(Task<> request) {
   });
   const std::exception_ptr failure = co_await FailureOf(std::move(request));
   const auto onlyWait = []() -> Task<> { co_return; };
-  if (failure && !(IsAnswerLost(failure) && co_await ShowsWithinAsync(1, onlyWait, [=] { return *isTold; })))
-    std::rethrow_exception(failure);
+  if (failure)
+    co_await FailUnlessShownAsync(failure, 1, onlyWait, [=] { return *isTold; });
   if (Game::Get<AuthorizationSystem>()->Authorized())  // still
     owned += RefreshUnlessToldAsync(before);
 }

@@ -25,8 +25,8 @@ class DataSystem : public LoadingSystem {
   void Changed() { ++_changes; }  // by something else than an event
   int Changes() const { return _changes; }
 
-  // A request of the player whose success an event tells. When none follows, as on a line that has died unnoticed, all
-  // is read anew.
+  // A request of the player whose success an event tells, also when its answer was lost. When no event follows, as on a
+  // line that has died unnoticed, all is read anew.
   Task<> WithEvent(Task<> request);
 
   // Asks for data that an event is about, until there is an answer. `what` names it: a new fetch replaces the old one.
