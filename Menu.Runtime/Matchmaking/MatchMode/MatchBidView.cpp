@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Matchmaking/MatchMode/MatchBidView.h"
 #include "Client/Game.h"
+#include "Client/GarageSystem.h"
 #include "Client/MatchModeSystem.h"
 #include "Client/MatchmakingSystem.h"
 #include "Client/ServerRegionSystem.h"
@@ -74,11 +75,16 @@ std::vector<BidRow> MatchBidView::Rows() const {
 }
 
 // ---- the list
-struct ChosenBids {  // by kinds of battles; a service, since the screen is made anew after each battle
-  eng::Dictionary<std::string, Decimal> of;
+using BidKey = std::pair<Api::Text, std::string>;  // a player, and a kind of battle
+struct ChosenBids {                                // a service, since the screen is made anew after each battle
+  eng::Dictionary<BidKey, Decimal> of;
 };
+static BidKey KeyOf(const std::string& matchType) {  // nobody stakes what another player has chosen here before
+  const auto user = Game::Get<Client::GarageSystem>()->User();
+  return {user ? user->UniqueId : Api::Text(), matchType};
+}
 void MatchBidView::Choose(int index) {
-  eng::the<ChosenBids>().of.put(_matchType(), _rows[static_cast<std::size_t>(index)].bid);
+  eng::the<ChosenBids>().of.put(KeyOf(_matchType()), _rows[static_cast<std::size_t>(index)].bid);
 }
 void MatchBidView::Setup(const std::string& matchType) {
   if (_matchType() == matchType)
@@ -91,7 +97,7 @@ Decimal MatchBidView::Bid() const {  // the first one, until one is chosen, and 
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(_matchType());
   if (!info || !info->Bids || info->Bids->empty())
     return 0;
-  const Decimal* chosen = eng::the<ChosenBids>().of.find(_matchType());
+  const Decimal* chosen = eng::the<ChosenBids>().of.find(KeyOf(_matchType()));
   return chosen && std::ranges::count(*info->Bids, *chosen) > 0 ? *chosen : info->Bids->front();
 }
 void MatchBidView::display() {
