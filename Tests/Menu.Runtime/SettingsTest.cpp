@@ -20,6 +20,16 @@ class SettingsTest : public ScreenTest {
     Open("options/" + name);
     Pass(1);
   }
+  Api::StandIn::Account& OpenAccountOfADevice() {  // which has no e-mail yet
+    OpenPage("general");
+    auto& account = backend.TheWorld().account;
+    account.SignIns = {"device 1"};
+    account.User.LoginMethods = {{"device"}};
+    account.User.Email = {};
+    Pass(2);
+    OpenPage("account");
+    return account;
+  }
   eng::Button& Slot(GameAction action, bool main) {  // rows stand in the order of the actions
     const auto rows = The<eng::Layout>("keys/rows").object().children();
     return *rows.at(static_cast<std::size_t>(action))->find(main ? "main" : "additional")->get<eng::Button>();
@@ -174,13 +184,7 @@ TEST_F(SettingsTest, OnABadDiskTheyHoldAndThePlayerIsToldThatTheyAreNotStored) {
   errors.clear();
 }
 TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
-  OpenPage("general");
-  auto& account = backend.TheWorld().account;
-  account.SignIns = {"device 1"};
-  account.User.LoginMethods = {{"device"}};
-  account.User.Email = {};
-  Pass(2);
-  OpenPage("account");
+  OpenAccountOfADevice();
   Save("settings-account");
   ClickText("Add");
   Pass(0.5);
@@ -221,13 +225,7 @@ TEST_F(SettingsTest, AnEmailIsAddedToTheAccount) {
   Save("settings-account-linked");
 }
 TEST_F(SettingsTest, AnEmailIsAddedThoughTheAnswerGetsLost) {
-  OpenPage("general");
-  auto& account = backend.TheWorld().account;
-  account.SignIns = {"device 1"};
-  account.User.LoginMethods = {{"device"}};
-  account.User.Email = {};
-  Pass(2);
-  OpenPage("account");
+  const auto& account = OpenAccountOfADevice();
   ClickText("Add");
   Pass(0.5);
   for (const auto& [field, text] :
