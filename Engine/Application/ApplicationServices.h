@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 #include "Engine/Tasks/Task.h"
 
@@ -28,8 +29,12 @@ class ApplicationServices {
   std::map<std::string, std::string> startSettings;  // those from the command line: --name=value
   std::string version = "1.0.0";                     // of the program
   Platform platform = Platform::Other;
-  std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
   std::map<std::string, std::string> crashData;  // what a crash report tells besides the crash
+  std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
+  // The path of a file in that folder; empty where nothing is kept.
+  std::filesystem::path dataFile(std::string_view name) const {
+    return dataFolder.empty() ? dataFolder : dataFolder / name;
+  }
 
   // Troubles that the player should know of, in a sentence each: the disk is full. Every part of the program tells its
   // own, and an empty one when they are over.

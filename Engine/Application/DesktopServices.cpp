@@ -57,13 +57,13 @@ static std::string freshId() {
 // In a file of its own. Where that can't be written, the preferences keep it, which are saved as soon as they can be.
 std::string DesktopServices::deviceId() {
   constexpr std::string_view kKey = "device";
-  const auto file = dataFolder / "device";
-  if (const auto known = dataFolder.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
+  const auto file = dataFile("device");
+  if (const auto known = file.empty() ? std::nullopt : readFile(file); known && Guid::parse(*known))
     return *known;
   auto& preferences = the<Preferences>();
   const std::string kept = preferences.getString(kKey), id = Guid::parse(kept) ? kept : freshId();
   try {
-    if (!dataFolder.empty()) {
+    if (!file.empty()) {
       replaceFile(file, id);
       preferences.remove(kKey);
       return id;

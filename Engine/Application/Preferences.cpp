@@ -13,10 +13,6 @@
 // The file has one line for each value, ["int","key","5"], and ["end"] as its last.
 namespace eng {
 namespace {
-std::filesystem::path fileOfThisEngine() {
-  const auto& folder = the<ApplicationServices>().dataFolder;
-  return folder.empty() ? folder : folder / "preferences";
-}
 // Keeps other programs from writing meanwhile. It waits a little for them, but not for one that has been stopped.
 class FolderLock {
  public:
@@ -36,7 +32,7 @@ class FolderLock {
 };
 }  // namespace
 
-Preferences::Preferences() : Preferences(fileOfThisEngine()) {}
+Preferences::Preferences() : Preferences(the<ApplicationServices>().dataFile("preferences")) {}
 Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
   if (file_.empty())
     return;
