@@ -21,11 +21,6 @@ std::string JsonValue::text() const {
   JsonWriter(text).value(*this);
   return text;
 }
-std::string JsonValue::indentedText() const {
-  std::string text;
-  JsonWriter(text, JsonWriter::Form::Indented).value(*this);
-  return text;
-}
 const JsonValue* JsonValue::find(std::string_view member) const {
   if (const auto* object = getIf<JsonObject>())
     for (const JsonMember& m : *object)

@@ -47,8 +47,7 @@ class JsonValue {
   // Reads UTF-8 with nothing but blanks around the value, at most 64 levels deep. Of several members with one name the
   // last counts, at the place of the first.
   static JsonValue parse(std::string_view text);
-  std::string text() const;          // compact
-  std::string indentedText() const;  // two blanks a level
+  std::string text() const;  // compact; JsonWriter can indent it
 
   // T: std::nullptr_t, bool, JsonNumber, std::string, JsonArray or JsonObject.
   template <class T>

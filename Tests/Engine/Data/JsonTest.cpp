@@ -17,9 +17,11 @@ TEST(Json, KeepsDigitsOrderAndTexts) {
   const char* text = R"({"b":1.50,"a":[true,null,-0,1e300,12345678901234567890123],"":{},"t":"\u00e9\n\"\\\u0001/"})";
   const JsonValue value = JsonValue::parse(text);
   EXPECT_EQ(value.text(), R"({"b":1.50,"a":[true,null,-0,1e300,12345678901234567890123],"":{},"t":"é\n\"\\\u0001/"})");
-  EXPECT_EQ(JsonValue::parse(value.indentedText()), value);
-  EXPECT_EQ(JsonValue::parse(R"({"a":[1,{}],"b":[]})").indentedText(),
-            "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": []\n}");
+}
+TEST(Json, IsIndentedForPeople) {
+  std::string text;
+  JsonWriter(text, JsonWriter::Form::Indented).value(JsonValue::parse(R"({"a":[1,{}],"b":[]})"));
+  EXPECT_EQ(text, "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": []\n}");
 }
 TEST(Json, WritesNothingThatCantBeReadAgain) {  // a broken name would cost a whole saved game
   for (const std::string text : {"\xff", "a\xc3", "\xed\xa0\x80", "\xc0\x80\x01\"\\"}) {
