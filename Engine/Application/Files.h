@@ -6,7 +6,7 @@
 #include <string_view>
 
 namespace eng {
-std::filesystem::path besideProgram(std::string_view name);  // what the build has put there
+std::filesystem::path besideProgram(std::string_view name);  // the path of a file in its folder
 
 std::optional<std::string> readFile(const std::filesystem::path& file);  // nothing when there is no such file
 

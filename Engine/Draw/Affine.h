@@ -1,4 +1,4 @@
-// Where the points of one space lie in another: moved, turned and stretched.
+// Leads the points of one space into another: moves, turns and stretches them.
 #pragma once
 #include "Engine/Base/Geometry.h"
 

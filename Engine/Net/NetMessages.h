@@ -55,7 +55,7 @@ struct NetClientCall : NetCallHead {};
 struct NetOwner {
   std::uint32_t object = 0, owner = 0;
 };
-struct NetPing {    // a game may send and handle this one and the next as well
+struct NetPing {    // a game may send and handle pings and pongs itself
   double time = 0;  // of the side that asks
 };
 struct NetPong {

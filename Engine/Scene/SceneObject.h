@@ -14,7 +14,7 @@ class SceneObject final : public Object {
  public:
   static const ClassInfo& info();
   std::string name;
-  Vec3 position;  // this and the next two: relative to the parent
+  Vec3 position;  // relative to the parent, as are angle and scale
   float angle = 0;
   Vec2 scale{1, 1};
   int layer = 0;

@@ -1,4 +1,4 @@
-// Where datagrams come from and go to.
+// The address and port of a program in the network, and datagrams with those that they come from or go to.
 #pragma once
 #include <sys/socket.h>
 #include <array>
@@ -18,8 +18,8 @@ struct Endpoint {
   std::string host() const;  // without the port; IPv4 as people write it
 };
 Endpoint endpointOf(const sockaddr_storage& address);
-std::optional<Endpoint> numericEndpoint(const std::string& host,
-                                        std::uint16_t port);  // "" is every address of this machine
+// Of an address in numbers; "" is every address of this machine.
+std::optional<Endpoint> numericEndpoint(const std::string& host, std::uint16_t port);
 
 // Datagrams one behind the other in the same memory, which stays for the next ones.
 class DatagramBatch {

@@ -9,9 +9,8 @@ class HostLookup {
  public:
   HostLookup(std::string host, std::uint16_t port);
   bool done() const { return state_->done; }
-  const std::vector<Endpoint>& found() const {
-    return state_->found;
-  }  // once it is done; none when there is no such host
+  // Once it is done; none when there is no such host.
+  const std::vector<Endpoint>& found() const { return state_->found; }
 
  private:
   struct State {

@@ -22,10 +22,10 @@ class MemoryTransport {
  public:
   explicit MemoryTransport(std::uint64_t seed = 1);
   std::shared_ptr<ServerTransport> server() const;  // always the same one
-  std::shared_ptr<ClientTransport> client(
-      std::string address = "127.0.0.1") const;  // a new one, seen under this address
-  MemoryLine& line() const;                      // may change at any time, for what is sent from then on
-  void cut() const;                              // ends all connections as a dead line does: both sides time out
+  // A new one, which the server sees under this address.
+  std::shared_ptr<ClientTransport> client(std::string address = "127.0.0.1") const;
+  MemoryLine& line() const;  // may change at any time, for what is sent from then on
+  void cut() const;          // ends all connections as a dead line does: both sides time out
 
  private:
   struct Wire;

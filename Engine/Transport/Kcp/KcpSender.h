@@ -30,8 +30,8 @@ class KcpSender {
   struct Slot {
     std::vector<std::uint8_t> data;
     std::uint32_t sent = 0;
-    std::uint32_t first = 0, due = 0,
-                  patience = 0;  // due: `patience` ms after it was last sent; both without ownDelay_
+    std::uint32_t first = 0;              // when it was sent first
+    std::uint32_t due = 0, patience = 0;  // due `patience` ms after it was last sent; both without ownDelay_
     std::uint8_t fragment = 0;
     int copies = 0;  // still to be sent unasked
     int eager = 0;   // sent because the acknowledgement was overdue

@@ -18,9 +18,8 @@ class KcpSocketThread {
 
   void serve(std::uint32_t now);
   void collect(KcpArrivals& arrivals);  // what has come, into an empty list
-  void admit(const Endpoint& at, std::uint32_t conversation) {
-    tell({at, conversation, true});
-  }  // see KcpServerHandshake
+  // As KcpServerHandshake does.
+  void admit(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, true}); }
   void forget(const Endpoint& at, std::uint32_t conversation) { tell({at, conversation, false}); }
   void send(DatagramBatch& datagrams);  // takes all of them
   std::uint16_t port() const { return socket_->port(); }
@@ -34,13 +33,15 @@ class KcpSocketThread {
   void tell(const News& news);
   void run();
   std::unique_ptr<DatagramSocket> socket_;
-  KcpServerHandshake handshake_;  // these belong to the thread
+
+  // Of the thread:
+  KcpServerHandshake handshake_;
   KcpArrivals taken_;
   DatagramBatch answers_, sending_;
   std::vector<News> telling_;
 
-  std::mutex mutex_;
-  KcpArrivals in_;  // these to both
+  std::mutex mutex_;  // guards what both sides use:
+  KcpArrivals in_;
   DatagramBatch out_;
   std::vector<News> news_;
 
