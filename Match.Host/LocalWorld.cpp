@@ -6,7 +6,7 @@
 #include "Match.Host/Terminal.h"
 
 namespace Quarnel::MatchHosting {
-using Api::StandIn::Matches, Api::StandIn::SaveFile, Api::StandIn::Survive;
+using Api::StandIn::Matches, Api::StandIn::SaveFile;
 
 static std::shared_ptr<eng::ServerTransport> Listening(const std::string& host, std::uint16_t port) {
   eng::Context begins;  // the engine that goes on with it is made later, on its own thread
@@ -38,8 +38,9 @@ void LocalWorld::Live() {
     auto world = _backend.Of(account);
     call(*world.operator->());
   };
+  Api::StandIn::Survivor survive;
   std::optional<OrderedMatches> matches;  // none: the world goes on without, and refuses each order
-  Survive("The match server", [&] { matches.emplace(_orders, tell, _transport); });
+  survive("The match server", [&] { matches.emplace(_orders, tell, _transport); });
   Api::StandIn::Commands commands(_backend);
   Terminal terminal;
   auto last = Time::now(), advanced = last;
@@ -48,9 +49,9 @@ void LocalWorld::Live() {
     const auto now = Time::now();
     if (now >= advanced + idle) {
       advanced = now;
-      Survive("The little world", [&] { _backend.Advance(); });
+      survive("The little world", [&] { _backend.Advance(); });
       for (const std::string& line : _takesCommands ? terminal.TakeLines() : std::vector<std::string>())
-        Survive("A command", [&] {
+        survive("A command", [&] {
           if (const std::string answer = commands.Run(line); !answer.empty()) {
             std::puts(answer.c_str());  // fails quietly when nobody reads it any more
             std::fflush(stdout);
@@ -59,11 +60,11 @@ void LocalWorld::Live() {
     }
     const std::chrono::duration<double> passed = now - std::exchange(last, now);
     if (matches)
-      Survive("A match", [&] { matches->Step(passed.count()); });
+      survive("A match", [&] { matches->Step(passed.count()); });
     else
       for (const OrderInbox::Note& note : _orders.Take())
         if (const auto* order = std::get_if<Api::StandIn::MatchOrder>(&note))
-          Survive("A refusal", [&] {
+          survive("A refusal", [&] {
             tell(order->account, [&](Matches& world) { world.MatchFailed(order->id, "no_match_server"); });
           });
   }

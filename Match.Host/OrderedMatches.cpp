@@ -9,7 +9,7 @@
 
 namespace Quarnel::MatchHosting {
 using namespace GameServer;
-using Api::StandIn::Matches, Api::StandIn::Survive;
+using Api::StandIn::Matches;
 
 static std::shared_ptr<eng::Library> ServersLibrary() {
   return std::make_shared<eng::Library>(eng::besideProgram("Resources").string(), eng::Library::Server);
@@ -42,16 +42,16 @@ OrderedMatches::OrderedMatches(OrderInbox& orders, Tell tell, std::shared_ptr<en
 OrderedMatches::~OrderedMatches() {
   eng::Context::Scope scope(_engine);
   while (!_open.empty())
-    Survive("A match's end", [this] { Closed(std::string(_open.begin()->first), "the match server has ended"); });
+    _survive("A match's end", [this] { Closed(std::string(_open.begin()->first), "the match server has ended"); });
   _follows.clear();
 }
 void OrderedMatches::Step(double seconds) {
   eng::Context::Scope scope(_engine);
   for (const OrderInbox::Note& note : _orders.Take())
-    Survive("An order", [&] { std::visit([this](const auto& each) { Run(each); }, note); });
+    _survive("An order", [&] { std::visit([this](const auto& each) { Run(each); }, note); });
   _engine.step(seconds);
   for (auto& [id, match] : _open)
-    Survive("A match's end", [&] { TellResult(id, match); });
+    _survive("A match's end", [&] { TellResult(id, match); });
   CloseLeftRooms();
 }
 

@@ -35,6 +35,7 @@ class OrderedMatches {
   void CloseLeftRooms();
 
   OrderInbox& _orders;
+  Api::StandIn::Survivor _survive;
   const Tell _tell;
   eng::Engine _engine;
   GameServer::RoomManagerServer* _rooms = nullptr;

@@ -1,18 +1,9 @@
 #include "Api/StandIn/Player.h"
 #include <fmt/format.h>
 #include <map>
-#include "Engine/Base/Log.h"
 #include "Engine/Base/Text.h"
 
 namespace Quarnel::Api::StandIn {
-void Survive(const char* what, const std::function<void()>& act) {
-  try {
-    act();
-  } catch (...) {
-    eng::logError("{} fails: {}", what, eng::textOf(std::current_exception()));
-  }
-}
-
 UserProfileDto Player::AsOthersSee() const {
   UserProfileDto profile{.UniqueId = Id(),
                          .Nickname = account.User.Nickname,

@@ -13,9 +13,6 @@ struct Refusal : std::exception {  // thrown by operations that fail
   std::string message;  // "tank_not_found:..."; clients translate what stands before the colon
 };
 
-// Runs `act`. A failure is logged, and costs nothing but its own effect.
-void Survive(const char* what, const std::function<void()>& act);
-
 void WritePayment(Account& account, UserWalletHistoryRow row, Instant when);  // into the history
 std::string TransactionId(const Account& account, std::int64_t payment);      // of an approved one, by its number
 

@@ -17,7 +17,7 @@ World::World(Account account, Instant now, Surroundings around)
 
 template <class Part>
 void World::Follow() {
-  Survive("A rule of the little world", [this] { static_cast<Part&>(*this).Advance(); });
+  _survive("A rule of the little world", [this] { static_cast<Part&>(*this).Advance(); });
 }
 void World::Advance(Instant to) {
   // All that is pending is decided within two minutes. They pass second by second, so that each rule finds its own

@@ -8,6 +8,7 @@
 #include "Api/StandIn/Leaderboards.h"
 #include "Api/StandIn/Profile.h"
 #include "Api/StandIn/Shop.h"
+#include "Api/StandIn/Survivor.h"
 #include "Api/StandIn/Visitors.h"
 #include "Api/StandIn/Wallet.h"
 
@@ -54,5 +55,6 @@ class World : public Player,
     std::vector<std::int32_t> bought;
     MatchmakingStateDto match;
   } _told;
+  Survivor _survive;
 };
 }  // namespace Quarnel::Api::StandIn

@@ -3,6 +3,7 @@
 #include "Api/Records/RecordRules.h"
 #include "Api/StandIn/Rewards.h"
 #include "Api/StandIn/World.h"
+#include "Engine/Base/Context.h"
 #include "Tests/Api/StandIn/FakeMatchHost.h"
 
 namespace Quarnel::Api::StandIn {
@@ -60,6 +61,21 @@ TEST_F(WorldTest, EventsFollowFromWhatHasChanged) {
   Pass(0s);
   EXPECT_EQ(world.UserGetStoreList().Tanks->size(), 2u);
   EXPECT_EQ(Told(), "user tank store ");
+}
+
+TEST_F(WorldTest, ARuleThatFailsIsToldOnceAndKeepsNoneOfTheOthers) {
+  std::vector<std::string> log;
+  eng::Context context;
+  const eng::Context::Scope scope(context);
+  context.log.target = [&](eng::LogLevel, const std::string& line) { log.push_back(line); };
+  const Decimal before = world.ProfileGet().Usd;
+  Pass(1s);
+  world.account.User.Gold = -1'000'000;  // the reward of the next day can't be paid
+  Pass(24h);
+  world.DepositArrives(20);
+  Pass(2min);
+  EXPECT_EQ(log.size(), 1u);
+  EXPECT_EQ(world.ProfileGet().Usd, before + 20);
 }
 
 TEST_F(WorldTest, TheStoreDeliversWhatItShows) {
