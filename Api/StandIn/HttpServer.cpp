@@ -89,7 +89,7 @@ class HttpServer::Work {
     bool isSending = false;  // it still comes
   };
   struct Stream {
-    std::string listener;
+    std::string listener, from;
     tcp::socket& client;
     asio::steady_timer more;  // cancelled when there is something to do
     std::deque<std::string> unsent = {};
@@ -129,9 +129,12 @@ class HttpServer::Work {
             return each.socket.is_open() && each.from == crowd;
           })->socket);
   }
-  void EndStream() {  // of the player who has most of them
+  // That of a player or a neighbourhood with many of them: nobody's flood pushes out others, not even with hundreds of
+  // accounts.
+  void EndStream() {
     const auto count = [this](const Stream& of) {
-      return std::ranges::count(_streams, of.listener, &Stream::listener);
+      return std::ranges::count(_streams, of.listener, &Stream::listener) +
+             std::ranges::count(_streams, of.from, &Stream::from);
     };
     if (const auto one = std::ranges::max_element(_streams, {}, count); one != _streams.end())
       Close(one->client);
@@ -180,7 +183,7 @@ class HttpServer::Work {
         }
         if (answer.way == HttpAnswer::Way::Stream) {
           end.reset();
-          co_return co_await SendEvents(client, answer);
+          co_return co_await SendEvents(client, answer, any.from);
         }
         co_await Send(client, answer, call.isLast);
         if (call.isLast || answer.way == HttpAnswer::Way::Cut)
@@ -247,9 +250,10 @@ class HttpServer::Work {
       response.content_length(answer.body.size() + 1000);
     co_await http::async_write(client, response, use_awaitable);
   }
-  asio::awaitable<void> SendEvents(tcp::socket& client, const HttpAnswer& answer) {
+  asio::awaitable<void> SendEvents(tcp::socket& client, const HttpAnswer& answer, const std::string& from) {
     const auto listed = _streams.emplace(
-        _streams.end(), Stream{.listener = answer.listener, .client = client, .more = asio::steady_timer(_io)});
+        _streams.end(),
+        Stream{.listener = answer.listener, .from = from, .client = client, .more = asio::steady_timer(_io)});
     if (_streams.size() > mostStreams)
       EndStream();
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _streams.erase(listed); });

@@ -405,15 +405,17 @@ TEST_F(BackendTest, ItStaysWithinReachWhateverManyClientsDo) {
 
 TEST_F(BackendTest, ManyStrangersBreakOffNoLiveEvents) {
   Listen();
-  std::string token;
-  _backend.InAccounts(
-      [&](StandIn::Accounts& all) { token = *all.AuthOverDeviceId({.DeviceId = "d2"}, {}).AccessToken; });
+  std::vector<std::string> tokens;
+  _backend.InAccounts([&](StandIn::Accounts& all) {
+    for (int i = 0; i < 300; ++i)
+      tokens.push_back(*all.AuthOverDeviceId({.DeviceId = "d" + std::to_string(i)}, {}).AccessToken);
+  });
   std::vector<Stranger> many;
-  while (many.size() < 600) {
+  while (many.size() < 300)
     many.emplace_back(_backend.Address());
-    if (many.size() > 300)  // and one player opens hundreds of streams
-      many.back().Say("GET /game/me/events HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " + token + "\r\n\r\n",
-                      "data:");
+  for (const std::string& token : tokens) {  // and one of them has hundreds of accounts that listen
+    many.emplace_back(_backend.Address());
+    many.back().Say("GET /game/me/events HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " + token + "\r\n\r\n", "data:");
   }
   _backend.Of("marlow")->Tell("match_modes");
   EXPECT_EQ(NextEvent(), "MatchModes");
