@@ -35,8 +35,9 @@ struct PaymentSystem::Payment {
   bool Shows() const { return shows(before, Possessions::Now(tankId)); }
   PaymentFate Fate(bool isPaid) const {
     PaymentFate fate{kind, isPaid};
+    const bool takesOldest = answer == Lost;  // those that began later couldn't; an answer brings the newest
     for (const auto& [id, tank] : Game::Get<GarageSystem>()->Tanks)
-      if (kind == PaymentKind::Tank && !before.tanks.contains(id))
+      if (kind == PaymentKind::Tank && !before.tanks.contains(id) && !(fate.Tank && takesOldest))
         fate.Tank = tank;
     return fate;
   }
@@ -159,7 +160,8 @@ static Task<> Succeeded(Reply<OperationResult> reply) {
 
 Reply<TankDto> PaymentSystem::BuyTankAsync(std::function<Reply<TankDto>()> ask) {
   return PayForAsync<TankDto>(
-      {PaymentKind::Tank, {}, [](auto& before, auto& now) { return now.tanks.size() > before.tanks.size(); }}, ask);
+      {PaymentKind::Tank, {}, [](auto& before, auto& now) { return !std::ranges::includes(before.tanks, now.tanks); }},
+      ask);
 }
 Reply<TankDto> PaymentSystem::BuyTankByRarityAsync(int rarity) {
   return BuyTankAsync([=] { return Game::Get<StoreSystem>()->BuyTankByRarityAsync(rarity); });

@@ -139,6 +139,19 @@ TEST_F(PaymentTest, WhatBecomesOfALostAnswerIsReadFromTheAccount) {
   backend.FailAny("RepairTankByUniqueId", std::make_exception_ptr(eng::HttpError("no route", 0, true)));
   EXPECT_THROW(std::rethrow_exception(unsent.state()->failure), eng::HttpError) << "nobody has seen the request";
 }
+TEST_F(PaymentTest, ATankThatLeavesMeanwhileHidesNoneThatWasBought) {
+  Shared<TankDto> bought;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates, [&](const PaymentFate& fate) { bought = fate.Paid ? fate.Tank : nullptr; });
+  Game::Get<GarageSystem>()->PutBought(TankDto{.UniqueId = "lent"});
+  payments.BuyTankByRarityAsync(0).forget();
+  backend.FailAny("UserBuyStore", std::make_exception_ptr(eng::HttpError("cut off")));
+  backend.Answer("ProfileGet", UserDto());
+  while (Asked("GetMeTanks"))
+    backend.Answer("GetMeTanks", PageDtoTankDto{.Content = {{TankDto{.UniqueId = "new"}}}});
+  ASSERT_TRUE(bought);
+  EXPECT_EQ(bought->UniqueId, "new");
+}
 TEST_F(PaymentTest, WhatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
   std::string told;
   eng::Subscriptions subscriptions;
@@ -177,6 +190,41 @@ TEST_F(PaymentTest, WhatComesLateIsToldOnceThoughThePlayerHasPaidAgain) {
   pass(90);
   EXPECT_EQ(told, "not so far, first ");
   EXPECT_FALSE(Asked("ProfileGet"));
+}
+TEST_F(PaymentTest, EachLateTankIsToldThoughThePlayerBuysOnAtOnce) {
+  std::set<std::string> told;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates, [&](const PaymentFate& fate) {
+    if (fate.Tank)
+      told.insert(*fate.Tank->UniqueId);
+  });
+  std::vector<Optional<TankDto>> tanks;
+  const auto come = [&](std::initializer_list<const char*> ids) {
+    for (const char* id : ids) {
+      tanks.push_back(TankDto{.UniqueId = id});
+      Game::Get<GarageSystem>()->PutBought(*tanks.back());
+    }
+  };
+  const auto pass = [&] {
+    Step(1);
+    while (Asked("ProfileGet"))
+      backend.Answer("ProfileGet", UserDto());
+    while (Asked("GetMeTanks"))
+      backend.Answer("GetMeTanks", PageDtoTankDto{.Content = tanks});
+  };
+  for (const std::initializer_list<const char*>& during :
+       {std::initializer_list<const char*>{}, {}, {"second", "third"}}) {
+    payments.BuyTankByRarityAsync(0).forget();
+    backend.FailAny("UserBuyStore", std::make_exception_ptr(ApiException(504, "gateway timeout")));
+    come(during);
+    while (payments.Paying())
+      pass();
+    if (tanks.empty())
+      come({"first"});
+  }
+  for (int seconds = 0; seconds < 10; ++seconds)
+    pass();
+  EXPECT_EQ(told, std::set<std::string>({"first", "second", "third"}));
 }
 TEST_F(PaymentTest, ALateOneIsNotTakenForTheOneThatIsAwaited) {
   std::string told;
@@ -268,7 +316,9 @@ struct PaymentsInAWorldTest : testing::Test {
   PaymentsInAWorldTest() {
     engine.log.target = {};
     Game::Get<AuthorizationSystem>()->SignInOverEmailAsync(backend.emails[0], backend.password).forget();
-    Until([] { return Game::Get<StoreSystem>()->Tanks.size() > 0 && Game::Get<GarageSystem>()->User(); });
+    Until([] {
+      return Game::Get<StoreSystem>()->Tanks.size() > 0 && Game::Get<GarageSystem>()->Loaded().kind == LoadState::Here;
+    });
     before = Tanks();
     subscriptions.on(payments.Fates, [this](const PaymentFate& fate) { told += fate.Paid; });
   }
