@@ -50,19 +50,15 @@ void DataSystem::Refresh() {
 void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
   _fetches[what] = UntilAnswered(std::move(ask));
 }
-Task<> DataSystem::WithEvent(Task<> request) {
+Task<> DataSystem::WithEvent(Task<> request, std::function<bool()> shows) {
   const int before = _changes;
-  const auto isTold = std::make_shared<bool>(false);  // by an event that others don't cause all the time
-  eng::Subscriptions whileItRuns;
-  whileItRuns.on(Game::Get<UserEventSystem>()->Events, [this, isTold](const UserEvent& event) {
-    *isTold |= event.Event != UserEventType::OtherProfile && std::ranges::count(_follows, event.Event) > 0;
-  });
   const std::exception_ptr failure = co_await FailureOf(std::move(request));
-  const auto onlyWait = []() -> Task<> { co_return; };
-  if (failure)
-    co_await FailUnlessShownAsync(failure, 1, onlyWait, [=] { return *isTold; });
-  if (Game::Get<AuthorizationSystem>()->Authorized())  // still
+  const bool mayBeHeard = !failure || IsAnswerLost(failure);
+  if (mayBeHeard && Game::Get<AuthorizationSystem>()->Authorized())  // still
     owned += RefreshUnlessToldAsync(before);
+  const auto onlyWait = []() -> Task<> { co_return; };  // for an event that is under way
+  if (failure)
+    co_await FailUnlessShownAsync(failure, 1, onlyWait, shows);
 }
 Task<> DataSystem::RefreshUnlessToldAsync(int since) {
   co_await eng::realDelay(kSoon);

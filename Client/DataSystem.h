@@ -25,9 +25,9 @@ class DataSystem : public LoadingSystem {
   void Changed() { ++_changes; }  // by something else than an event
   int Changes() const { return _changes; }
 
-  // A request of the player whose success an event tells, also when its answer was lost. When no event follows, as on a
-  // line that has died unnoticed, all is read anew.
-  Task<> WithEvent(Task<> request);
+  // A request of the player whose outcome events bring. When its answer was lost, it has succeeded if the data `shows`
+  // it. When no event follows, as on a line that has died unnoticed, all is read anew.
+  Task<> WithEvent(Task<> request, std::function<bool()> shows);
 
   // Asks for data that an event is about, until there is an answer. `what` names it: a new fetch replaces the old one.
   void Fetch(const std::string& what, std::function<Task<>()> ask);

@@ -44,12 +44,17 @@ void FriendSystem::OnEventOtherProfile(const UserEventDataOtherProfile& event) {
 }
 
 Task<> FriendSystem::SendInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserSendInviteAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserSendInviteAsync(userUniqueId),
+                   [=, this] { return bool(Relationships[userUniqueId]); });
 }
 Task<> FriendSystem::AcceptInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserAcceptInviteAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserAcceptInviteAsync(userUniqueId), [=, this] {
+    const auto now = Relationships[userUniqueId];
+    return now && now->Type == RelationshipType::Friend;
+  });
 }
 Task<> FriendSystem::DeleteRelationshipAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().DeleteUserRelationshipAsync(userUniqueId));
+  return WithEvent(Backend().Game().DeleteUserRelationshipAsync(userUniqueId),
+                   [=, this] { return !Relationships[userUniqueId]; });
 }
 }  // namespace Quarnel::Client

@@ -1,4 +1,5 @@
 #include "Client/MatchGroupSystem.h"
+#include "Client/GameUtils.h"
 #include "Client/UserProfileDtoUtils.h"
 #include "Match.Shared/NetworkVersion.h"
 
@@ -118,27 +119,48 @@ void MatchGroupSystem::OnEvent(const UserEventDataOtherProfile& event) {
 
 // ---- what the player asks for
 Task<> MatchGroupSystem::SendInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserGroupInviteAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserGroupInviteAsync(userUniqueId),
+                   [=, this] { return GroupInvites[userUniqueId] || GroupMembers[userUniqueId]; });
 }
 Task<> MatchGroupSystem::DeleteInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().DeleteUserGroupInviteAsync(userUniqueId));
+  return WithEvent(Backend().Game().DeleteUserGroupInviteAsync(userUniqueId),
+                   [=, this] { return !GroupInvites[userUniqueId]; });
 }
 Task<> MatchGroupSystem::AcceptGroupInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserGroupAcceptInviteAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserGroupAcceptInviteAsync(userUniqueId),
+                   [=, this] { return !GroupInvites[userUniqueId]; });
 }
 Task<> MatchGroupSystem::KickFromGroupAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserGroupKickAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserGroupKickAsync(userUniqueId),
+                   [=, this] { return !GroupMembers[userUniqueId]; });
 }
-Task<> MatchGroupSystem::LeaveGroupAsync() { return WithEvent(Backend().Game().PostUserGroupLeaveAsync()); }
+Task<> MatchGroupSystem::LeaveGroupAsync() {
+  return WithEvent(Backend().Game().PostUserGroupLeaveAsync(), [this] { return GroupMembers.size() == 0; });
+}
 Task<> MatchGroupSystem::SetGroupOwnerAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId));
+  return WithEvent(Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId), [=, this] {
+    const auto member = GroupMembers[userUniqueId];
+    return member && member->Owner;
+  });
 }
 Task<> MatchGroupSystem::CreateGroupMatchOfferAsync(Text tankId, std::string matchType, Decimal bid) {
-  return WithEvent(Backend().Game().PostUserGroupCreateOfferAsync(SearchMatchRequestDto{
-      .TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = Match::NetworkVersion::Version}));
+  const SearchMatchRequestDto match{
+      .TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = Match::NetworkVersion::Version};
+  return WithEvent(Backend().Game().PostUserGroupCreateOfferAsync(match),
+                   [this] { return bool(GroupMatchMatchOffer()); });
 }
 Task<> MatchGroupSystem::AcceptGroupOfferAsync(Text tankId) {
-  return WithEvent(Backend().Game().PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = tankId}));
+  return WithEvent(Backend().Game().PostUserGroupOfferAcceptAsync(UserAcceptMatchOfferDto{.TankId = tankId}),
+                   [this] { return HasAnswered(&UserGroupMatchOfferDto::AcceptedUsers); });
 }
-Task<> MatchGroupSystem::CancelGroupOfferAsync() { return WithEvent(Backend().Game().PostUserGroupOfferCancelAsync()); }
+Task<> MatchGroupSystem::CancelGroupOfferAsync() {
+  return WithEvent(Backend().Game().PostUserGroupOfferCancelAsync(),
+                   [this] { return HasAnswered(&UserGroupMatchOfferDto::DeclinedUsers); });
+}
+bool MatchGroupSystem::HasAnswered(List<Text> UserGroupMatchOfferDto::* answers) const {
+  const auto offer = GroupMatchMatchOffer();
+  const auto me = GameUtils::TryGetMeMember(*this);
+  const List<Text> users = offer ? (*offer).*answers : List<Text>();
+  return !offer || (me && users && std::ranges::count(*users, IdOf(*me)) > 0);
+}
 }  // namespace Quarnel::Client

@@ -42,5 +42,6 @@ class MatchGroupSystem final : public DataSystem, Publishes<MatchGroupSystem> {
   void OnEvent(const UserEventDataGroupOffer& event);
   void OnEvent(const UserEventDataOtherProfile& event);
   void AddAnswer(List<Text> UserGroupMatchOfferDto::* answers, const Text& userUniqueId);
+  bool HasAnswered(List<Text> UserGroupMatchOfferDto::* answers) const;  // the player, or the offer has gone
 };
 }  // namespace Quarnel::Client

@@ -177,15 +177,78 @@ TEST_F(PeopleTest, WhatNoEventTellsIsReadAnew) {
 }
 TEST_F(PeopleTest, ARequestWhoseAnswerIsLostFailsOnlyWhenNoEventTellsOfIt) {
   Connect();
-  for (const bool isHeard : {true, false}) {
+  backend.Answer("GetUserRelationships", PageDtoRelationshipDto());
+  using enum UserEventDataFriendEventType;
+  const struct {
+    const char* of;
+    UserEventDataFriendEventType type;
+    bool isHeard;
+  } events[] = {{"anna", OutgoingInvite, true}, {"boris", IncomingInvite, false}, {"", {}, false}};
+  for (const auto& event : events) {
+    SCOPED_TRACE(event.of);
+    TellFriend("anna", OutgoingInviteCancelled);
     const Task<> invite = friends.SendInviteAsync("anna");
-    if (isHeard)
-      TellFriend("anna", UserEventDataFriendEventType::OutgoingInvite);
+    if (*event.of)
+      TellFriend(event.of, event.type);
     backend.FailAny("PostUserSendInvite", std::make_exception_ptr(ApiException(504, "gateway timeout")));
     for (int second = 0; second < 10; ++second)
       Step(1);
     ASSERT_FALSE(invite.running());
-    EXPECT_EQ(invite.state()->failure == nullptr, isHeard);
+    EXPECT_EQ(invite.state()->failure == nullptr, event.isHeard);
+  }
+  EXPECT_TRUE(Asked("GetUserRelationships")) << "the backend may have heard, and the line be dead";
+}
+TEST_F(PeopleTest, TheGroupShowsWhatBecameOfALostAnswer) {
+  using Invite = UserEventDataGroupInviteEventType;
+  using Member = UserEventDataGroupMemberEventType;
+  using Offer = UserEventDataGroupOfferEventType;
+  const auto invite = [&](const char* id, Invite type) {
+    Receive(UserEventType::GroupInvite, UserEventDataGroupInvite{.User = Person(id), .EventType = type});
+  };
+  const auto member = [&](Member type) {
+    Receive(UserEventType::GroupMember,
+            UserEventDataGroupMember{.User = Person("anna"), .EventType = type, .Owner = true});
+  };
+  const auto offer = [&](Offer type) {
+    Receive(UserEventType::GroupOffer, UserEventDataGroupOffer{.EventType = type, .UserUniqueId = "me"});
+  };
+  Connect();
+  backend.Answer("ProfileGet", UserDto{.UniqueId = "me"});
+  backend.Answer("GetUserGroupInfo", UserGroupDto{.Members = {{UserGroupMemberDto{.User = Person("me")},
+                                                               UserGroupMemberDto{.User = Person("anna")}}}});
+  backend.Answer("GetUserGroupOffer", PageDtoUserGroupMatchOfferDto());
+  invite("boris", Invite::IncomingInvite);
+  const struct {
+    const char* call;
+    std::function<Task<>()> ask;
+    std::function<void()> happens;
+  } requests[] = {
+      {"PostUserGroupInvite", [&] { return group.SendInviteAsync("clara"); },
+       [&] { invite("clara", Invite::OutgoingInvite); }},
+      {"DeleteUserGroupInvite", [&] { return group.DeleteInviteAsync("clara"); },
+       [&] { invite("clara", Invite::OutgoingInviteCancelled); }},
+      {"PostUserGroupChangeOwner", [&] { return group.SetGroupOwnerAsync("anna"); }, [&] { member(Member::Update); }},
+      {"PostUserGroupCreateOffer", [&] { return group.CreateGroupMatchOfferAsync({}, "fast_match", 0); },
+       [&] {
+         offer(Offer::OfferCreated);
+         backend.Answer("GetUserGroupOffer", PageDtoUserGroupMatchOfferDto{.Content = {{UserGroupMatchOfferDto()}}});
+       }},
+      {"PostUserGroupOfferAccept", [&] { return group.AcceptGroupOfferAsync({}); },
+       [&] { offer(Offer::MemberAccept); }},
+      {"PostUserGroupOfferCancel", [&] { return group.CancelGroupOfferAsync(); }, [&] { offer(Offer::MemberCancel); }},
+      {"PostUserGroupKick", [&] { return group.KickFromGroupAsync("anna"); }, [&] { member(Member::Leave); }},
+      {"PostUserGroupLeave", [&] { return group.LeaveGroupAsync(); },
+       [&] { Receive(UserEventType::Group, UserEventDataGroup{.EventType = UserEventDataGroupEventType::Remove}); }},
+      {"PostUserGroupAcceptInvite", [&] { return group.AcceptGroupInviteAsync("boris"); },
+       [&] { invite("boris", Invite::IncomingInviteAccepted); }}};
+  for (const auto& request : requests) {
+    SCOPED_TRACE(request.call);
+    const Task<> asked = request.ask();
+    backend.FailAny(request.call, std::make_exception_ptr(ApiException(504, "gateway timeout")));
+    EXPECT_TRUE(asked.running());
+    request.happens();
+    Step(1.1);
+    EXPECT_FALSE(asked.running() || asked.state()->failure);
   }
 }
 TEST_F(PeopleTest, NothingIsReadForAPlayerWhoHasSignedOut) {
