@@ -17,12 +17,16 @@ class AbstractSystem : protected eng::Subscriptions {
  protected:
   static IGameClient& Backend();
 
-  // The same task, which now ends with the system at the latest. It runs on when nobody waits for it any more.
+  // Waits for a task that now belongs to the system: whoever cancels this leaves it running.
   Task<> Own(Task<> task) {
-    owned += task;
-    return task;
+    const Task<> waits = WaitFor(task);  // first: a failure at once is told to the one who waits
+    owned += std::move(task);
+    return waits;
   }
   eng::Tasks owned;
+
+ private:
+  static Task<> WaitFor(Task<> task) { co_await task; }
 };
 
 // The reactive members of Self: it writes them, all others only read them.

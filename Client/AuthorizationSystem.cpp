@@ -118,10 +118,10 @@ Task<> AuthorizationSystem::RefreshInTimeAsync() {
     eng::logInfo("AM: delay={}", std::chrono::round<std::chrono::seconds>(Seconds(left())));
     while (left() > 0)  // in short steps: the date goes on while the computer sleeps
       co_await eng::realDelay(std::min(left(), 10.0));
-    if (!_refreshToken)
+    if (IsBlank(_refreshToken))
       co_return;
     do {  // again after a failure, and for tokens that hardly live
-      co_await OverlookRefusal(RefreshTokenAsync());
+      co_await FailureOf(RefreshTokenAsync());
       co_await eng::realDelay(betweenRefreshes);
     } while (left() <= 0);
   }
@@ -129,8 +129,10 @@ Task<> AuthorizationSystem::RefreshInTimeAsync() {
 // One request for all who need it, which nobody but Logout and a new sign-in can stop: the backend may accept a refresh
 // token only once.
 Task<> AuthorizationSystem::RefreshTokenAsync() {
-  if (!_refreshing.running())
-    _refreshing = Own(SendRefreshTokenAsync());
+  if (!_refreshing.running()) {
+    _refreshing = SendRefreshTokenAsync();
+    owned += _refreshing;
+  }
   return _refreshing;
 }
 Task<> AuthorizationSystem::SendRefreshTokenAsync() {

@@ -39,13 +39,13 @@ Task<> GarageSystem::RefreshTankAsync(std::string uniqueId) {
     Tanks.remove(uniqueId);
 }
 Task<> GarageSystem::ReadAnewAsync(Text tankId) {
-  const Task<> account = OverlookRefusal(UntilAnswered([this] { return RefreshProfileAsync(); }));
+  const Task<> account = UntilSettled([this] { return RefreshProfileAsync(); });
   if (!tankId)
     return account;
-  return both(account, OverlookRefusal(UntilAnswered([=, this] { return RefreshTankAsync(*tankId); })));
+  return both(account, UntilSettled([=, this] { return RefreshTankAsync(*tankId); }));
 }
 Task<> GarageSystem::ReadAllAnewAsync() {
-  return both(ReadAnewAsync({}), OverlookRefusal(UntilAnswered([this] { return RefreshGarageAsync(); })));
+  return both(ReadAnewAsync({}), UntilSettled([this] { return RefreshGarageAsync(); }));
 }
 void GarageSystem::PutBought(const TankDto& tank) {
   if (!tank.UniqueId)

@@ -73,9 +73,9 @@ void MatchmakingSystem::TellEnd() {
 // ---- the search
 Task<> MatchmakingSystem::SearchAsync(Text tankId, std::string matchType, Decimal bid) {
   _search.cancel();
-  _search = Own(
-      SendSearchAsync({.TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = NetworkVersion::Version}));
-  return _search;
+  _search =
+      SendSearchAsync({.TankId = tankId, .Type = matchType, .Bid = bid, .NetworkVersion = NetworkVersion::Version});
+  return Own(_search);
 }
 Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
   if (const auto done = _done(); done && done->Phase == MatchSearchState::Search) {
@@ -85,7 +85,7 @@ Task<> MatchmakingSystem::SendSearchAsync(SearchMatchRequestDto request) {
       co_return;  // the cancellation has come too late
   }
   const std::exception_ptr failure = co_await FailureOf(RequestSearchAsync(std::move(request)));
-  const auto readAnew = [this] { return OverlookRefusal(UntilAnswered([this] { return RefreshAsync(); })); };
+  const auto readAnew = [this] { return UntilSettled([this] { return RefreshAsync(); }); };
   const auto isHeard = [this] {
     const auto now = State();
     return now && !IsDone() && (IsSearching(*now) || now->State == MatchSearchState::Game);

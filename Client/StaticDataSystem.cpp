@@ -1,6 +1,7 @@
 #include "Client/StaticDataSystem.h"
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Client/UntilAnswered.h"
 #include "Client/UserEventSystem.h"
 
 namespace Quarnel::Client {
@@ -11,19 +12,12 @@ void StaticDataSystem::OnInit() {
       Refresh();
   });
 }
-template <class T>
-static Task<> OverlookFailure(Task<T> request) {
-  try {
-    co_await request;
-  } catch (const std::exception&) {
-  }
-}
 Task<> StaticDataSystem::RefreshAsync() {
-  const auto stars = Backend().Common().ClientGetStarsAsync();  // all three side by side
+  const auto stars = Backend().Common().ClientGetStarsAsync();  // all side by side
   const auto boosters = Backend().Common().ClientGetBoostersAsync();
   const auto staticData = Backend().Common().ClientGetStaticDataAsync();
-  OverlookFailure(boosters).forget();  // the first failure speaks for all
-  OverlookFailure(staticData).forget();
+  FailureOf(WithoutResult(boosters)).forget();  // the first failure speaks for all
+  FailureOf(WithoutResult(staticData)).forget();
   _allStars = ItemsOf((co_await stars)->Content);
   _allBoosters = ItemsOf((co_await boosters)->Content);
   _clientStaticData = *co_await staticData;

@@ -13,8 +13,7 @@ class StoreSystem final : public DataSystem, Publishes<StoreSystem> {
  private:
   friend class PaymentSystem;
 
-  // Both give the tank that the player has got, which stands in the garage already. Without such an item the call
-  // itself throws an ApiException.
+  // Both give the tank that the player has got, which stands in the garage already.
   Reply<TankDto> BuyTankByRarityAsync(int rarity);
   Reply<TankDto> BuyMysteryBoxAsync();
 

@@ -33,6 +33,7 @@ eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(s
       fails(failure);
   }
 }
+eng::Task<> UntilSettled(std::function<eng::Task<>()> ask) { co_await FailureOf(UntilAnswered(std::move(ask))); }
 eng::Task<> UntilHeard(std::function<eng::Task<>()> command) {
   const auto isLost = std::make_shared<bool>(false);
   try {
@@ -76,7 +77,6 @@ eng::Task<std::exception_ptr> FailureOf(eng::Task<> request) {
   }
   co_return nullptr;
 }
-eng::Task<> OverlookRefusal(eng::Task<> request) { co_await FailureOf(std::move(request)); }
 bool IsAnswerLost(const std::exception_ptr& failure) {
   try {
     std::rethrow_exception(failure);

@@ -8,6 +8,9 @@ namespace Quarnel::Client {
 // in vain.
 eng::Task<> UntilAnswered(std::function<eng::Task<>()> ask, std::function<void(std::exception_ptr)> fails = {});
 
+// The same, but a refusal is a good end as well.
+eng::Task<> UntilSettled(std::function<eng::Task<>()> ask);
+
 // For a command: when an answer was lost, a refusal means that the first attempt was heard.
 eng::Task<> UntilHeard(std::function<eng::Task<>()> command);
 
@@ -34,9 +37,6 @@ eng::Task<> SendAsync(std::function<eng::Task<>()> command);
 
 // None when the request has succeeded.
 eng::Task<std::exception_ptr> FailureOf(eng::Task<> request);
-
-// Ends well in any case.
-eng::Task<> OverlookRefusal(eng::Task<> request);
 
 // This failure is an answer: the same request would fail again.
 bool IsAnswer(const std::exception_ptr& failure);

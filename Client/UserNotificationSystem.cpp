@@ -60,6 +60,6 @@ Task<> UserNotificationSystem::DeleteAllAsync(std::vector<std::int64_t> ids) {
       throw;
   }
   for (const std::int64_t id : ids)  // a refused one has gone already
-    co_await OverlookRefusal(UntilAnswered([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); }));
+    co_await UntilSettled([id] { return Backend().Game().DeleteUserNotificationByIdAsync(id); });
 }
 }  // namespace Quarnel::Client

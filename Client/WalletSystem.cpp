@@ -26,7 +26,7 @@ Task<> WalletSystem::UpdateWalletOperationsAsync() {
 }
 
 Task<> WalletSystem::CreateWalletAsync(std::string network, Text subNetwork, std::string currency) {
-  co_await Own(CreateOneAsync(network, subNetwork, currency));  // whoever stops waiting leaves it running
+  return Own(CreateOneAsync(network, subNetwork, currency));
 }
 Task<> WalletSystem::CreateOneAsync(std::string network, Text subNetwork, std::string currency) {
   if (Creating())
@@ -40,7 +40,7 @@ Task<> WalletSystem::CreateOneAsync(std::string network, Text subNetwork, std::s
 Task<> WalletSystem::AskForAddressAsync(std::string network, Text subNetwork, std::string currency) {
   const auto readAnew = [this] {
     Changed();
-    return OverlookRefusal(UntilAnswered([this] { return LoadWalletsAsync(); }));
+    return UntilSettled([this] { return LoadWalletsAsync(); });
   };
   const auto hasAddress = [=, this] {
     const auto all = Wallets();

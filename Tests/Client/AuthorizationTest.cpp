@@ -37,6 +37,12 @@ TEST_F(AuthorizationTest, WithoutStoredTokensNobodyIsSignedIn) {
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
   EXPECT_EQ(Requests(), 0);
 }
+TEST_F(AuthorizationTest, AnEmptyTokenIsNeverSent) {
+  Store("access-1", "", 3600);
+  EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);
+  Step(3400);
+  EXPECT_FALSE(Asked("RefreshToken"));
+}
 TEST_F(AuthorizationTest, FreshTokensSignInAtOnceAndAreRefreshedFiveMinutesBeforeTheirEnd) {
   Store("access-1", "refresh-1", 3600);
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, true);

@@ -71,8 +71,7 @@ TEST_F(GarageTest, AllPagesAreReadBeforeAnythingChanges) {
 }
 TEST_F(GarageTest, NothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
   Load();
-  const auto waits = [](Task<> request) -> Task<> { co_await std::move(request); };
-  waits(garage.UseBoosterAsync(BoosterType::Slowdown, "a")).cancel();  // its screen has been left
+  garage.UseBoosterAsync(BoosterType::Slowdown, "a").cancel();  // its screen has been left
   for (const Task<>& second :
        {garage.UseBoosterAsync(BoosterType::Slowdown, "a"), garage.DistributePointsAsync("a", {.Body = 1})})
     EXPECT_FALSE(second.running());
