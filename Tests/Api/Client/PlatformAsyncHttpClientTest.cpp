@@ -16,7 +16,7 @@ class TransportTest : public eng::HttpFixture {
   template <class T>
   std::string OutcomeOf(eng::Task<ApiResponse<T>> task) {
     try {
-      const ApiResponse<T> response = result(_http, std::move(task));
+      const ApiResponse<T> response = result(eng::the<eng::Http>(), std::move(task));
       return std::to_string(response.StatusCode) + " " + Shown(response.Data);
     } catch (const ApiException& e) {
       return "ApiException " + std::to_string(e.ErrorCode);
@@ -36,7 +36,6 @@ class TransportTest : public eng::HttpFixture {
   static std::string Shown(TankPerkType perk) { return ToString(perk); }
   static std::string Shown(const Any& value) { return value ? value->text() : "no data"; }
 
-  eng::Http& _http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 0.3}));
   GameClientHttp ClientOf(std::string address) {
     return GameClientHttp(std::make_shared<PlatformAsyncHttpClient>(), std::move(address));
   }
@@ -64,6 +63,7 @@ TEST_F(TransportTest, EveryCallEndsWhateverTheServerDoes) {
     const RawServer server([&](RawServer::Line& line) { line.send(answer), line.close(); });
     EXPECT_EQ(OutcomeOf(ClientOf(server.address()).Game().GetUserProfileWithHttpInfoAsync("c")), expected) << answer;
   }
+  context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.exchange = 0.3}));
   const RawServer silent([](RawServer::Line& line) { line.waitForEnd(); });
   EXPECT_EQ(OutcomeOf(ClientOf(silent.address()).Game().GetUserProfileWithHttpInfoAsync("c")), "HttpError 0");
 }
@@ -109,7 +109,7 @@ TEST_F(TransportTest, ACancelledRequestStillReachesTheBackend) {
   task.cancel();
   EXPECT_TRUE(task.running());
   EXPECT_EQ(OutcomeOf(ClientOf(server.address()).Game().GetUserProfileWithHttpInfoAsync("c")), "JsonError");
-  updateUntil(_http, [&] { return !task.running(); });
+  updateUntil(eng::the<eng::Http>(), [&] { return !task.running(); });
   EXPECT_EQ(served, 2);
 }
 

@@ -41,8 +41,8 @@ TEST_F(HttpTest, NothingIsSentButWhatTheRequestSays) {
 
 TEST_F(HttpTest, WithoutAWholeReplyThereIsAnError) {
   const TestCertificate certificate;
-  Http http({.connecting = 5, .exchange = 0.2, .largestReply = 1000});
-  const auto outcomeOf = [&](RawServer::Answer answer, const TestCertificate* tls = nullptr) {
+  Http http({.largestReply = 1000}), hasty({.exchange = 0.2});
+  const auto outcomeOf = [&](Http& http, RawServer::Answer answer, const TestCertificate* tls = nullptr) {
     RawServer server(std::move(answer), tls);
     return outcome(http, http.send({.address = server.address()}));
   };
@@ -52,23 +52,23 @@ TEST_F(HttpTest, WithoutAWholeReplyThereIsAnError) {
        [](Line& line) { line.send("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhel"), line.close(); }},
       {"cut in a chunk",
        [](Line& line) { line.send("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nh"), line.close(); }},
-      {"no answer", [](Line& line) { line.waitForEnd(); }},
-      {"half an answer",
-       [](Line& line) { line.send("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhel"), line.waitForEnd(); }},
       {"closed at once", [](Line& line) { line.close(); }},
       {"another protocol", [](Line& line) { line.send("+OK ready\r\n\r\n"), line.close(); }},
       {"too large", [](Line& line) { line.send(httpAnswer(200, std::string(1001, 'x'))); }},
       {"too large without a length",
        [](Line& line) { line.send("HTTP/1.1 200 OK\r\n\r\n" + std::string(1001, 'x')), line.waitForEnd(); }}};
   for (const auto& [name, answer] : cases)
-    EXPECT_EQ(outcomeOf(answer), "HttpError 0") << name;
+    EXPECT_EQ(outcomeOf(http, answer), "HttpError 0") << name;
+  for (const char* beginning : {"", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhel"})
+    EXPECT_EQ(outcomeOf(hasty, [=](Line& line) { line.send(beginning), line.waitForEnd(); }), "HttpError 0")
+        << "silent after: " << beginning;
   const auto greet = [](Line& line) { line.send(httpAnswer(200, "hello")); };
-  EXPECT_EQ(outcomeOf(greet, &certificate), "HttpError 0") << "a certificate that nobody vouches for";
+  EXPECT_EQ(outcomeOf(http, greet, &certificate), "HttpError 0") << "a certificate that nobody vouches for";
   Http trusting({.certificates = certificate.path()});
   RawServer safe(greet, &certificate);
   EXPECT_EQ(outcome(trusting, trusting.send({.address = safe.address()})), "200 hello");
   ::setenv("SSL_CERT_FILE", certificate.path().c_str(), 1);
-  EXPECT_EQ(outcomeOf(greet, &certificate), "200 hello");
+  EXPECT_EQ(outcomeOf(http, greet, &certificate), "200 hello");
   ::unsetenv("SSL_CERT_FILE");
 
   std::string gone;
@@ -236,11 +236,11 @@ TEST_F(HttpTest, AnEventStreamOutlivesTheLimitOfAnExchange) {
     line.waitForEnd();
     tell(closed);
   });
-  Http http({.exchange = 0.5});
+  Http http({.exchange = 1});
   auto events = http.listen({.address = server.address()});
   EXPECT_EQ(result(http, events->take())->name, "a");
   auto second = events->take();
-  EXPECT_FALSE(http.wait(0.6)) << "the stream has ended with the limit";
+  EXPECT_FALSE(http.wait(1.1)) << "the stream has ended with the limit";
   tell(goOn);
   EXPECT_EQ(result(http, std::move(second))->data, "2");
   events.reset();
@@ -258,21 +258,23 @@ TEST_F(HttpTest, AnEventStreamTellsWhyItHasEnded) {
       {[](Line& line) {
          line.send("HTTP/1.1 200 OK\r\n\r\ndata: 1\n\ndata: " + std::string(99, 'x')), line.waitForEnd();
        },
-       "1 error 0"},
-      {[](Line& line) { line.send("HTTP/1.1 200 OK\r\nA: b\r\n"), line.waitForEnd(); }, "error 0"}};
-  Http http({.exchange = 0.2, .largestEvent = 50});
-  for (const auto& [answer, expected] : cases) {
-    RawServer server(answer);
+       "1 error 0"}};
+  Http http({.largestEvent = 50}), hasty({.exchange = 0.2});
+  const auto seen = [this](Http& http, RawServer::Answer answer) {
+    RawServer server(std::move(answer));
     const auto events = http.listen({.address = server.address()});
     std::string seen;
     try {
       while (const auto event = result(http, events->take()))
         seen += event->data + " ";
-      seen += "end";
+      return seen + "end";
     } catch (const HttpError& e) {
-      seen += "error " + std::to_string(e.status);
+      return seen + "error " + std::to_string(e.status);
     }
-    EXPECT_EQ(seen, expected);
-  }
+  };
+  for (const auto& [answer, expected] : cases)
+    EXPECT_EQ(seen(http, answer), expected);
+  const auto begins = [](Line& line) { line.send("HTTP/1.1 200 OK\r\nA: b\r\n"), line.waitForEnd(); };
+  EXPECT_EQ(seen(hasty, begins), "error 0");
 }
 }  // namespace
