@@ -89,10 +89,7 @@ TEST(DefaultRoomTasks, AreReadOnce) {
   EXPECT_TRUE(broken.GetDefaultTasks().empty());
   EXPECT_EQ(logged, 1);
 
-  const std::filesystem::path shipped = "../../Resources/match/DefaultRoomTasks.json";
-  if (!std::filesystem::exists(shipped))
-    GTEST_SKIP() << "the build folder lies elsewhere";
-  std::ifstream file(shipped);
+  std::ifstream file("Resources/match/DefaultRoomTasks.json");  // beside the test programs
   DefaultRoomTasks tasks({std::istreambuf_iterator<char>(file), {}});
   ASSERT_EQ(tasks.GetDefaultTasks().size(), 1u);
   EXPECT_EQ(tasks.GetDefaultTasks()[0].Name, "spawn_default_bonuses");
