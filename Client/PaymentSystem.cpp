@@ -35,9 +35,8 @@ struct PaymentSystem::Payment {
   bool Shows() const { return shows(before, Possessions::Now(tankId)); }
   PaymentFate Fate(bool isPaid) const {
     PaymentFate fate{kind, isPaid};
-    const bool takesOldest = answer == Lost;  // those that began later couldn't; an answer brings the newest
     for (const auto& [id, tank] : Game::Get<GarageSystem>()->Tanks)
-      if (kind == PaymentKind::Tank && !before.tanks.contains(id) && !(fate.Tank && takesOldest))
+      if (kind == PaymentKind::Tank && !before.tanks.contains(id))
         fate.Tank = tank;
     return fate;
   }
@@ -73,8 +72,9 @@ Task<> PaymentSystem::TellIfItTakesLongAsync() {
 Task<> PaymentSystem::PayAsync(Payment payment, std::function<Task<>()> send) {
   if (Paying())
     throw eng::Cancelled();
+  TellLate();  // now: afterwards this one could be taken for another
+  _late.cancel();
   Paying = true;
-  _late.cancel();  // it could take this one for the other
   const auto running = std::make_shared<Payment>(std::move(payment));
   const Task<> request = SendAsync(std::move(send)), answer = Own(AnswerAsync(running, request));
   _settling = SettleAsync(running, request);
@@ -126,17 +126,23 @@ Task<> PaymentSystem::SettleAsync(std::shared_ptr<Payment> payment, Task<> reque
 // For a minute after the last payment, while the player may go on.
 Task<> PaymentSystem::LookForLateAsync() {
   co_await eng::nextFrame();  // the last one's fate is told first: its window waits for that
-  const auto come = [this] { return std::ranges::find_if(_open, [](const auto& each) { return each->Shows(); }); };
-  const auto hasOneCome = [=, this] { return come() != _open.end(); };
+  const auto hasOneCome = [this] { return std::ranges::any_of(_open, [](const auto& each) { return each->Shows(); }); };
   const auto readAnew = [] { return Game::Get<GarageSystem>()->ReadAllAnewAsync(); };
-  while (!_open.empty() && co_await ShowsWithinAsync(60, readAnew, hasOneCome)) {
-    const auto payment = *come();
-    std::erase(_open, payment);
+  while (!_open.empty() && co_await ShowsWithinAsync(60, readAnew, hasOneCome))
+    TellLate();
+  _open.clear();
+}
+void PaymentSystem::TellLate() {
+  for (;;) {
+    const auto come = std::ranges::find_if(_open, [](const auto& each) { return each->Shows(); });
+    if (come == _open.end())
+      return;
+    const auto payment = *come;
+    _open.erase(come);
     const PaymentFate fate = payment->Fate(true);
     HasCome(*payment, fate);
     Fates(fate);
   }
-  _open.clear();
 }
 // None of the others may take this one for its own.
 void PaymentSystem::HasCome(const Payment& payment, const PaymentFate& fate) {

@@ -53,6 +53,7 @@ class PaymentSystem final : public AbstractSystem, Publishes<PaymentSystem> {
   static Task<> AnswerAsync(std::shared_ptr<Payment> payment, Task<> request);
   Task<> SettleAsync(std::shared_ptr<Payment> payment, Task<> request);
   Task<> LookForLateAsync();
+  void TellLate();  // those that have come by now
   void HasCome(const Payment& payment, const PaymentFate& fate);
   Task<> TellIfItTakesLongAsync();
   std::vector<std::shared_ptr<Payment>> _open;  // not paid so far, as it seemed

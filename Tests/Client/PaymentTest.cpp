@@ -253,6 +253,30 @@ TEST_F(PaymentTest, ALateOneIsNotTakenForTheOneThatIsAwaited) {
   loseAnswer("RepairTankByUniqueId");
   EXPECT_EQ(told, "booster false, repair false, booster true, ");
 }
+TEST_F(PaymentTest, ALateOneIsToldThoughTheNextBeginsBeforeAnybodyLooks) {
+  std::string told;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates, [&](const PaymentFate& fate) { told += fate.Paid ? "paid " : "not so far, "; });
+  UserDto user{.Gold = 100};
+  const auto pass = [&](int seconds) {
+    for (; seconds > 0; --seconds, Step(1)) {
+      while (Asked("ProfileGet"))
+        backend.Answer("ProfileGet", user);
+      while (Asked("GetMeTanks"))
+        backend.Answer("GetMeTanks", PageDtoTankDto());
+    }
+  };
+  payments.BuyBoosterAsync(BoosterType::Slowdown).forget();
+  backend.FailAny("UserBuyBooster", std::make_exception_ptr(ApiException(504, "gateway timeout")));
+  pass(20);
+  user.BoosterSlowdown = 1;
+  Receive(UserEventType::User, UserEventDataUser{.BoosterSlowdown = 1});
+  payments.BuyBoosterAsync(BoosterType::Slowdown).forget();
+  user.BoosterSlowdown = 2;
+  backend.Answer("UserBuyBooster", OperationResult{.Success = true});
+  pass(90);
+  EXPECT_EQ(told, "not so far, paid ");
+}
 TEST_F(PaymentTest, AConversionIsKnownByBothBalances) {
   std::optional<bool> isPaid;
   eng::Subscriptions subscriptions;
