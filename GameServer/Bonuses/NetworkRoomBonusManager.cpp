@@ -106,16 +106,14 @@ void NetworkRoomBonusManager::AddBonus(NetworkTank& tank, NetworkTankBonus& bonu
   bonus.whileHeld().on(bonus.onStopBonus, [this](const NetworkTankBonus::Self_& b) { OnStopBonus(*b); });
   tank.TankBonuses().AddBonus(bonus);
   tank.TankBonuses().ClientPlaySoundTakeBonus();
-  if (!thisUse)
-    return;
-  if (!bonus.Started())  // it had nothing to do and has stopped before it was held
-    OnStopBonus(bonus);
-  else if (bonus.BonusActivationType() == BonusActivationType::Auto)
+  if (thisUse && bonus.Started() && bonus.BonusActivationType() == BonusActivationType::Auto)
     bonus.ActivateBonus();
 }
 void NetworkRoomBonusManager::OnStopBonus(NetworkTankBonus& bonus) {
-  if (NetworkTank* tank = bonus.Tank(); !tank || !tank->TankBonuses().RemoveBonus(bonus))
+  NetworkTank* tank = bonus.Tank();
+  if (!tank)
     return;
+  tank->TankBonuses().RemoveBonus(bonus);
   _stopped.push_back(&bonus);
   wake();
 }

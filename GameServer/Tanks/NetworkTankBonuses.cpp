@@ -35,7 +35,8 @@ void NetworkTankBonuses::AddBonus(NetworkTankBonus& bonus) {
   if (kind == BonusActivationType::Manual)
     bonus.SetSlotIndex(GetFreeSlotIndex());
   bonus.StartBonus();
-  Bonuses.set(bonus.netId(), eng::NetRef<NetworkTankBonus>(&bonus));
+  if (bonus.Started())  // else it had nothing to do and goes at once, before clients could hear who had it
+    Bonuses.set(bonus.netId(), eng::NetRef<NetworkTankBonus>(&bonus));
   bonus.duration = bonus.bonusActiveTime + static_cast<float>(tankStatus().tankCharacteristics->TimeBonus) / 1000.0f;
 }
 int NetworkTankBonuses::GetFreeSlotIndex() const {

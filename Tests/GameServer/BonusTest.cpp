@@ -137,6 +137,18 @@ TEST_F(BonusTest, AnAirStrikeHitsAnEnemyAsHardAsAlways) {
   EXPECT_EQ(armour("a"), 100000);
   EXPECT_EQ(armour("c"), 100000);
 }
+TEST_F(BonusTest, ExperienceIsDoubledOnceAndASecondOneGoesUnheard) {
+  duel();
+  Player& client = join("a");
+  run(1);
+  for (int i = 0; i < 2; ++i)
+    give("a", MapBonusType::Exp);
+  run(1);
+  EXPECT_EQ(tank("a").TankBonuses().Bonuses.size(), 1u);
+  EXPECT_EQ(client.own()->TankBonuses().Bonuses.size(), 1u);
+  EXPECT_EQ(count<NetworkLevelUpTankBonus>(), 1) << "it is back in its pool";
+  EXPECT_EQ(client.log.find("null bonus"), client.log.npos);
+}
 TEST_F(BonusTest, AnotherOneThatActsAtOnceTakesItsPlace) {
   duel();
   for (const auto type : {MapBonusType::ExtraChance, MapBonusType::Fly, MapBonusType::Shield, MapBonusType::TimeFreeze,
