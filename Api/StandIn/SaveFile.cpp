@@ -50,9 +50,16 @@ SavedGame SaveFile::Load() {
 }
 void SaveFile::SetAside(const std::string& why) {
   std::string aside = _file.string() + ".unreadable";
-  for (int i = 2; std::filesystem::exists(aside); ++i)
+  std::error_code problem;
+  for (int i = 2; std::filesystem::exists(aside, problem); ++i)
     aside = _file.string() + ".unreadable" + std::to_string(i);
-  std::filesystem::rename(_file, aside);
+  std::filesystem::rename(_file, aside, problem);
+  if (problem) {
+    eng::logError("The saved game can't be read, nor set aside as {}: {}", aside, why);
+    _cantLoad = "Your saved world can't be read. It stays as it is: a new one begins, and won't be saved.";
+    _file.clear();
+    return;
+  }
   eng::logError("The saved game can't be read, and is now {}: {}", aside, why);
   _cantLoad = "Your saved world can't be read. It is kept as " + aside + ", and a new one begins.";
 }

@@ -13,7 +13,9 @@ class SaveFile {
   ~SaveFile();
 
   bool IsOpen() const { return !_file.empty(); }
-  SavedGame Load();  // empty when there is none. What can't be played is kept beside it, "….unreadable"
+  // Empty when there is none. What can't be played is kept beside it, "….unreadable"; where that can't be done either,
+  // it stays, and nothing is saved.
+  SavedGame Load();
 
   // If it has changed. What can't be written is written once that is possible, so call this all the time.
   void Save(const SavedGame& game);

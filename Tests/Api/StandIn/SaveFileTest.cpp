@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <fstream>
 #include "Api/StandIn/Backend.h"
 #include "Api/StandIn/SaveFile.h"
 #include "Engine/Application/Files.h"
@@ -66,6 +67,17 @@ TEST_F(SaveFileTest, WhatCantBeReadIsKept) {
     EXPECT_FALSE(std::filesystem::exists(path));
     EXPECT_TRUE(std::filesystem::exists(path.string() + ".unreadable" + (++kept == 1 ? "" : std::to_string(kept))));
   }
+}
+TEST_F(SaveFileTest, WhatCantBeReadNorSetAsideStays) {
+  const std::filesystem::path longest = folder / std::string(250, 'w');  // a longer name can't be given
+  std::filesystem::create_directories(folder);
+  std::ofstream(longest) << "broken";
+  SaveFile file(longest);
+  EXPECT_TRUE(file.Load().Accounts.empty());
+  EXPECT_NE(file.Trouble(), "");
+  EXPECT_FALSE(file.IsOpen());
+  file.Save(game);
+  EXPECT_EQ(eng::readFile(longest), "broken");
 }
 TEST_F(SaveFileTest, WhatCantBeWrittenIsToldAndWrittenLater) {
   eng::replaceFile(folder, "a file where the folder should be");
