@@ -63,10 +63,13 @@ std::shared_ptr<const MapInstance> MapInstanceService::CreateMap(const std::stri
   return result;
 }
 void MapInstanceService::Prepare() {
-  if (const auto names = GetAllMapNames(); !names.empty())
-    for (const TmxTileSet& set : _repository->GetMap(names.front())->tilesets)
-      if (!set.source.empty())
-        _repository->ReadTileSet(set.source).forget();
+  const auto names = GetAllMapNames();
+  if (names.empty())
+    return;
+  const auto map = _repository->GetMap(names.front());
+  for (const TmxTileSet& set : map->tilesets)
+    if (!set.source.empty())
+      _repository->ReadTileSet(set.source).forget();
 }
 
 std::shared_ptr<const MapInstance> MapInstanceServiceCache::CreateMap(const std::string& mapName) {

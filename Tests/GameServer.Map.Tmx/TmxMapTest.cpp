@@ -72,6 +72,16 @@ TEST(TmxMap, FindsTheTileSetThatWasReadBesideTheFrameLoop) {
     EXPECT_EQ(counted.reads, 3);
   }
 }
+TEST(TmxMap, PreparesWithoutACacheOfMaps) {
+  eng::Context context;
+  eng::Context::Scope scope(context);
+  auto files = std::make_shared<Files>(
+      std::map<std::string, std::string>{{"a_v2", R"({"tilesets":[{"source":"sand.json"},{"source":"mud.json"}]})"},
+                                         {"sand.json", "{}"},
+                                         {"mud.json", "{}"}});
+  MapInstanceService(std::make_shared<TmxMapRepository>(files, std::make_shared<TmxMapParserJson>())).Prepare();
+  EXPECT_EQ(files->reads, 3);
+}
 TEST(TmxMap, KeepsWhatNoMatchNeeds) {
   const TmxMap map =
       TmxMapParserJson().ParseMap(R"({"width":9,"tilewidth":"wide","tilesets":[{"name":"sand","version":1}],
