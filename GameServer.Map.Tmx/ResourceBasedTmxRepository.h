@@ -9,8 +9,8 @@ class ResourceBasedTmxRepository final : public ITmxResourceRepository {
   explicit ResourceBasedTmxRepository(std::string root) : Root(std::move(root)) {}
   const std::string Root;
 
-  std::optional<std::string> GetMap(
-      const std::string& path) override;  // names may come from afar: never outside `Root`
+  // Never outside of `Root`: the name may come from a server.
+  std::optional<std::string> GetMap(const std::string& path) override;
   std::optional<std::string> GetTileSet(const std::string& path) override;  // maps may share those of other folders
   Common::Texture GetImage(const std::string& path) override;
   std::vector<std::string> GetAllMapNames() override;

@@ -1,4 +1,5 @@
-// Where the menu leaves what the match scene needs to connect. `eng::the<ClientConnectInfo>()`
+// How the player gets into the next match: the menu writes it, the match scene reads it. There is one,
+// `eng::the<ClientConnectInfo>()`.
 #pragma once
 #include <optional>
 #include <string>

@@ -6,6 +6,6 @@ namespace Quarnel::Api::StandIn {
 // Pages of the little world for a browser.
 std::string CodePage(const std::string& nickname, const std::string& code);  // signs in to that player
 std::string SignInPage(const std::string& refusal = {});                     // asks for whom a code is wanted
-std::string TransactionPage(
-    const std::vector<UserWalletHistoryRow>& rows);  // those of one transaction; none: a sentence
+// The rows of one transaction. Without any it says that there is no such one.
+std::string TransactionPage(const std::vector<UserWalletHistoryRow>& rows);
 }  // namespace Quarnel::Api::StandIn

@@ -137,7 +137,7 @@ static void CheckTimes(const RoomCreateData& request) {
 NetworkRoom& RoomManager::CreateRoomToServer(const RoomCreateData& request) {
   if (GetRoom(request.RoomId))
     throw std::runtime_error("Room " + request.RoomId + " is contains in rooms");
-  GetMatchModeTemplate(request.modeType);  // this and the next line fail before anything is built
+  GetMatchModeTemplate(request.modeType);  // throws before anything is built, as does CheckTimes
   CheckTimes(request);
   NetworkRoom& room = Get();
   try {

@@ -46,12 +46,14 @@ class RoomManager : public eng::Component {
                                      std::optional<std::string> message = {});
   void OnServerDisconnect(const eng::NetConnectionRef& connection);
 
-  eng::Ref<GameNetworkManager> gameNetworkManager;  // this and what follows: set by the scene
+  // Set by the scene:
+  eng::Ref<GameNetworkManager> gameNetworkManager;
   const eng::Template *roomTemplate = nullptr, *_teamTemplate = nullptr;
   const eng::Template *_deathMatchTemplate = nullptr, *_captureFlagTemplate = nullptr, *_baseCaptureTemplate = nullptr;
   const eng::Template* tileMapTemplate = nullptr;
   std::vector<const eng::Template*> spawnTemplates;  // of all pooled objects but the bonuses
   const BonusTemplates* bonusTemplates = nullptr;
+
   std::vector<std::pair<std::string, RoomRef>> _rooms;
   std::unordered_map<std::string, std::vector<RoomRef>> _roomsOfPlayer;  // by ids, in the order of creation
   struct Bound {

@@ -1,4 +1,5 @@
-// Through this, whoever orders matches from this process talks to it. The rooms' events come from its RoomManager.
+// Orders and ends matches in this process, for a backend or a tool. What happens in the rooms is told by its
+// RoomManager.
 #pragma once
 #include "Engine/Scene/FieldText.h"
 #include "GameServer.Tasks/DefaultRoomTasks.h"

@@ -7,9 +7,9 @@ namespace Quarnel::GameServer {
 struct ClientConnectionState {
   enum Kind { None, CheckConnection, ConnectionEstablished, ConnectionNotFound };
   Kind kind = None;
-  std::shared_ptr<const GameServer::ConnectionData>
-      ConnectionData;                                             // while one is tried, and of the one that was found
-  bool operator==(const ClientConnectionState&) const = default;  // a new attempt is a new state
+  // Of the way that is tried now, or was found. Each attempt makes its own, so that it is a new state.
+  std::shared_ptr<const GameServer::ConnectionData> ConnectionData;
+  bool operator==(const ClientConnectionState&) const = default;
 };
 
 class ClientConnectionManager : public eng::Component {

@@ -19,9 +19,8 @@ class NetworkBehaviourExt : public eng::NetComponent {
   virtual void Clear() {}
 
  protected:
-  virtual bool IsReadyStartClient() {
-    return true;
-  }  // asked every frame while it waits: cheap tests of references only
+  // Asked every frame while it waits: cheap tests of references only.
+  virtual bool IsReadyStartClient() { return true; }
   virtual void OnStartClientExt();  // overrides call it first
   virtual void OnStopClientExt();
   void startedOnClient() override;

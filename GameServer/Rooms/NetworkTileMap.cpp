@@ -15,7 +15,6 @@ void NetworkTileMap::CreateMap(std::shared_ptr<const MapInstance> map) {
 }
 const MapLayer* NetworkTileMap::Layer() const { return _map ? &_map->Layer() : nullptr; }
 
-// The set travels; `_removed` answers the questions that are asked hundreds of times a frame.
 void NetworkTileMap::created() {
   whileAlive().on(_removedLayerIndexes.changes, [this](const eng::SyncChange<std::int32_t>& change) {
     if (change.did == eng::SyncDid::Clear)

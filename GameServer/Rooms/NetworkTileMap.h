@@ -32,11 +32,13 @@ class NetworkTileMap : public NetworkBehaviourExt {
 
   void RemoveTileByPoint(Point point);
   void ResetMap() { _removedLayerIndexes.clear(); }
-  void RestoreRandomTile();
-  // These two append, and ask the map as it was made.
-  void GetAllPointsToRespawn(std::vector<Point>& outPoints, std::optional<int> team) const;
+  void RestoreRandomTile();  // any of those that were destroyed
+
+  // Appends the cells whose tiles pass the filter, whether they still stand or not.
   template <class F>
   void GetAllPoints(std::vector<Point>& outPoints, F filter) const;
+  // Appends where tanks of a team appear, or all tanks.
+  void GetAllPointsToRespawn(std::vector<Point>& outPoints, std::optional<int> team) const;
   void Release() { onRelease(this); }
 
  protected:
@@ -46,7 +48,7 @@ class NetworkTileMap : public NetworkBehaviourExt {
  private:
   void mark(std::int32_t index, bool removed);
   eng::SyncSet<std::int32_t> _removedLayerIndexes;
-  std::vector<bool> _removed;  // the same by index
+  std::vector<bool> _removed;  // follows it: whether the tile at an index was destroyed is asked all the time
   std::shared_ptr<const MapInstance> _map;
   int _width = 0, _height = 0;
 };

@@ -18,9 +18,10 @@ class NetworkTankBonus : public NetworkBehaviourExt {
   virtual MapBonusType BonusType() const = 0;
   bool MustHaveSlotIndex() const { return BonusActivationType() == GameServer::BonusActivationType::Manual; }
 
-  std::string spriteInUi, activeSprite;  // names of pictures; set by templates
-  float showTimeInMap = 10;              // seconds; set by templates, as the next one
-  float bonusActiveTime = 10;
+  // Set by templates:
+  std::string spriteInUi, activeSprite;            // names of pictures
+  float showTimeInMap = 10, bonusActiveTime = 10;  // seconds
+
   const eng::Template* bonusTemplate = nullptr;  // the one it was taken from; its pool takes it back
 
   void Setup(NetworkTank& tank);

@@ -94,8 +94,10 @@ class NetworkTankMoving : public NetworkTankComponent {
   void positionSet(const eng::Vec3& position, bool teleport);
   void teleported(const eng::Vec3& position);
 
-  float delayBeforeStartingMove = 0.2f;  // seconds; a shorter press only turns. Set by the template, as the next
+  // Set by the template, in seconds:
+  float delayBeforeStartingMove = 0.2f;  // a shorter press only turns
   float snapshotInterval = 0.05f;
+
   eng::Sync<float> _speedMove = 0.5f;  // seconds a cell
   eng::Sync<Direction> _serverViewDirection = Direction::Up;
   eng::Sync<Direction> _serverMoveDirection, _serverTargetDirection;

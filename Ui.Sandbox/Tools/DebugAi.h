@@ -11,7 +11,8 @@ class DebugMapFindPath : public DebugTool {  // the way between two cells: alt a
  public:
   enum class PathAlgorithm { BreadthFirst, AStar };
   friend constexpr const char* names(PathAlgorithm) { return "breadth-first a-star"; }
-  eng::Vec2 setStartPoint, setEndPoint;  // the first cells; (0, 0): none. These three: set by the template
+  // Set by the template:
+  eng::Vec2 setStartPoint, setEndPoint;  // the first cells; (0, 0): none
   PathAlgorithm _algorithm = PathAlgorithm::AStar;
   int countFindPathIterations = 0;
 
