@@ -13,8 +13,6 @@
 
 namespace Quarnel::GameServer {
 struct AStartAlg {
-  static constexpr auto NeverStop = [] { return false; };
-
   // `needStopFunc` is asked for every step that is looked at; true ends the search there.
   template <class GoalReached, class GFunc, class FFunc, class Neighbors, class NeedStop>
   static bool TryGetPathNonAlloc(Point start, GoalReached goalReached, GFunc gFunc, FFunc fFunc,

@@ -17,7 +17,7 @@ static void aPathAcrossTheMap(benchmark::State& state) {
     benchmark::DoNotOptimize(AStartAlg::TryGetPathNonAlloc(
         Point{0, 0}, [&](Point p) { return target.GoalReached(p); }, [&](Point a, Point b) { return maze.cost(a, b); },
         [&](Point p) { return target.FFunc(p); }, [&](Point p, std::vector<Point>& into) { maze.neighbors(p, into); },
-        AStartAlg::NeverStop, path));
+        [] { return false; }, path));
   }
 }
 BENCHMARK(aPathAcrossTheMap)->ArgName("walls")->Arg(0)->Arg(25)->Unit(benchmark::kMicrosecond);

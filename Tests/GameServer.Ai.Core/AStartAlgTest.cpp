@@ -102,7 +102,7 @@ TEST_F(AStartAlgTest, EndsAtTheStartWhenThereIsNoWay) {
   Path path;
   const Maze open(5, 1, 0), walls(5, 1, 100);
   EXPECT_TRUE(search(open, {2, 2}, {2, 2}, [] { return ADD_FAILURE(), true; }, path));
-  EXPECT_FALSE(search(walls, {2, 2}, {0, 0}, AStartAlg::NeverStop, path));
+  EXPECT_FALSE(search(walls, {2, 2}, {0, 0}, [] { return false; }, path));
   EXPECT_FALSE(search(open, {2, 2}, {0, 0}, [] { return true; }, path));
   EXPECT_EQ(path, Path(3, Point{2, 2}));
 }
@@ -134,7 +134,7 @@ TEST_F(SlicedSearchTest, GoesOnInTheNextFrames) {
   Path expected;
   EXPECT_TRUE(AStartAlg::TryGetPathNonAlloc(
       Point{0, 0}, [](Point p) { return p == Point{20, 20}; }, [this](Point a, Point b) { return maze.cost(a, b); },
-      [](Point) { return 0; }, [this](Point p, Path& into) { maze.neighbors(p, into); }, AStartAlg::NeverStop,
+      [](Point) { return 0; }, [this](Point p, Path& into) { maze.neighbors(p, into); }, [] { return false; },
       expected));
   EXPECT_GT(frames, 10);
   EXPECT_EQ(limit.Attempt(), frames + 1);

@@ -161,7 +161,6 @@ TEST_F(CombatTest, ADeathTellsEverybodyWhoDidIt) {
     if (auto* death = std::get_if<TankDeathEvent>(&event))
       heard += "killed by " + death->attacker->TankStatus().tankName();
   });
-  tank("c").TankShooting();
   tank("b").TankStatus().currentArmor = 50000;
   shoot();
   shoot();
