@@ -32,7 +32,7 @@ static void twoHundredReplies(benchmark::State& state) {
   const eng::RawServer server([&](eng::RawServer::Line& line) { line.send(answer); }, &certificate);
   eng::Context context;
   const eng::Context::Scope scope(context);
-  eng::Http& http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.certificates = certificate.path()}));
+  eng::Http& http = context.provide(std::make_unique<eng::Http>(eng::HttpSettings{.certificates = certificate.file()}));
   GameClientHttp client(std::make_shared<PlatformAsyncHttpClient>(), server.address());
   using Clock = std::chrono::steady_clock;
   double longest = 0;

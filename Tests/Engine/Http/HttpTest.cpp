@@ -64,10 +64,10 @@ TEST_F(HttpTest, WithoutAWholeReplyThereIsAnError) {
         << "silent after: " << beginning;
   const auto greet = [](Line& line) { line.send(httpAnswer(200, "hello")); };
   EXPECT_EQ(outcomeOf(http, greet, &certificate), "HttpError 0") << "a certificate that nobody vouches for";
-  Http trusting({.certificates = certificate.path()});
+  Http trusting({.certificates = certificate.file()});
   RawServer safe(greet, &certificate);
   EXPECT_EQ(outcome(trusting, trusting.send({.address = safe.address()})), "200 hello");
-  ::setenv("SSL_CERT_FILE", certificate.path().c_str(), 1);
+  ::setenv("SSL_CERT_FILE", certificate.file().c_str(), 1);
   EXPECT_EQ(outcomeOf(http, greet, &certificate), "200 hello");
   ::unsetenv("SSL_CERT_FILE");
 
@@ -129,13 +129,13 @@ TEST_F(HttpTest, WhatCannotBeSentIsRefused) {
 }
 
 TEST_F(HttpTest, RedirectsAndFilesOnlyWhereTheRequestAllowsThem) {
-  const TestCertificate file;  // any file will do
+  const TestCertificate certificate;  // any file will do
   RawServer server([&](Line& line) {
     const bool first = line.request.starts_with("GET /first");
-    line.send(
-        line.request.starts_with("GET /last")
-            ? httpAnswer(200, "there")
-            : httpAnswer(302, "moved", first ? "Location: /last\r\n" : "Location: file://" + file.path() + "\r\n"));
+    line.send(line.request.starts_with("GET /last")
+                  ? httpAnswer(200, "there")
+                  : httpAnswer(302, "moved",
+                               first ? "Location: /last\r\n" : "Location: file://" + certificate.file() + "\r\n"));
   });
   Http http;
   const auto get = [&](std::string address, int redirects, bool files) {
@@ -144,7 +144,7 @@ TEST_F(HttpTest, RedirectsAndFilesOnlyWhereTheRequestAllowsThem) {
   EXPECT_EQ(get(server.address() + "/first", 0, false), "302 moved");
   EXPECT_EQ(get(server.address() + "/first", 1, false), "200 there");
   EXPECT_EQ(get(server.address() + "/evil", 1, true), "HttpError 0");
-  EXPECT_TRUE(get("file://" + file.path(), 0, true).starts_with("200 -----BEGIN CERTIFICATE"));
+  EXPECT_TRUE(get("file://" + certificate.file(), 0, true).starts_with("200 -----BEGIN CERTIFICATE"));
   EXPECT_EQ(get("file:///no/such/file", 0, true), "HttpError 0");
   for (const char* endless : {"file:///dev/zero", "file:///dev/ptm%78", "file:///tmp"})
     EXPECT_EQ(get(endless, 0, true), "refused") << endless;

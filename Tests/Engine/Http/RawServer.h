@@ -1,67 +1,22 @@
 // A server that answers with bytes as a test gives them, also with wrong ones, on a free port of this machine.
 //
-//   RawServer server([](RawServer::Line& line) { line.send("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhel"),
-//   line.close(); });
+//   RawServer server([](RawServer::Line& line) { line.send("HTTP/1.1 200 OK\r\n\r\nhel"), line.close(); });
 #pragma once
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <openssl/ssl.h>
-#include <openssl/x509v3.h>
 #include <sys/socket.h>
 #include <unistd.h>
 #include <csignal>
-#include <cstdio>
-#include <filesystem>
 #include <functional>
 #include <list>
-#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <thread>
 #include <vector>
+#include "Tests/Engine/Base/TestCertificate.h"
 
 namespace eng {
-// A certificate for 127.0.0.1 that nobody has signed but itself.
-class TestCertificate {
- public:
-  TestCertificate() {
-    X509_set_version(x509_, 2);
-    ASN1_INTEGER_set(X509_get_serialNumber(x509_), 1);
-    X509_gmtime_adj(X509_getm_notBefore(x509_), -60);
-    X509_gmtime_adj(X509_getm_notAfter(x509_), 3600);
-    X509_set_pubkey(x509_, key_);
-    X509_NAME* name = X509_get_subject_name(x509_);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("test"), -1, -1, 0);
-    X509_set_issuer_name(x509_, name);
-    X509_EXTENSION* host = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
-    X509_add_ext(x509_, host, -1);
-    X509_EXTENSION_free(host);
-    X509_sign(x509_, key_, EVP_sha256());
-    const int file = mkstemp(path_.data());
-    std::FILE* out = fdopen(file, "w");
-    PEM_write_X509(out, x509_);
-    std::fclose(out);
-  }
-  TestCertificate(const TestCertificate&) = delete;
-  ~TestCertificate() {
-    std::filesystem::remove(path_);
-    X509_free(x509_);
-    EVP_PKEY_free(key_);
-  }
-  const std::string& path() const { return path_; }  // of a file with the certificate
-  SSL_CTX* newContext() const {
-    SSL_CTX* context = SSL_CTX_new(TLS_server_method());
-    SSL_CTX_use_certificate(context, x509_);
-    SSL_CTX_use_PrivateKey(context, key_);
-    return context;
-  }
-
- private:
-  EVP_PKEY* key_ = EVP_EC_gen("P-256");
-  X509* x509_ = X509_new();
-  std::string path_ = std::filesystem::temp_directory_path() / "certificate.XXXXXX";
-};
-
 class RawServer {
  public:
   class Line {  // one connection
@@ -114,7 +69,7 @@ class RawServer {
   using Answer = std::function<void(Line&)>;
 
   explicit RawServer(Answer answer, const TestCertificate* certificate = nullptr)
-      : answer_(std::move(answer)), context_(certificate ? certificate->newContext() : nullptr) {
+      : answer_(std::move(answer)), context_(certificate ? contextWith(*certificate) : nullptr) {
     sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     socklen_t size = sizeof address;
     if (::bind(socket_, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(socket_, 512) != 0)
@@ -137,10 +92,16 @@ class RawServer {
     SSL_CTX_free(context_);
   }
   std::string address() const {
-    return (context_ ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port_);
+    return (context_ ? "https://localhost:" : "http://127.0.0.1:") + std::to_string(port_);
   }
 
  private:
+  static SSL_CTX* contextWith(const TestCertificate& certificate) {
+    SSL_CTX* context = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_use_certificate_file(context, certificate.file().c_str(), SSL_FILETYPE_PEM);
+    SSL_CTX_use_PrivateKey_file(context, certificate.keyFile().c_str(), SSL_FILETYPE_PEM);
+    return context;
+  }
   void accept() {
     for (int socket; (socket = ::accept(socket_, nullptr, nullptr)) >= 0;) {
       const int yes = 1;

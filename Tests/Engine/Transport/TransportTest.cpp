@@ -4,8 +4,8 @@
 #include "Engine/Transport/Kcp/KcpServer.h"
 #include "Engine/Transport/MemoryTransport.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
+#include "Tests/Engine/Base/TestCertificate.h"
 #include "Tests/Engine/Transport/BadNetwork.h"
-#include "Tests/Engine/Transport/TestCertificate.h"
 #include "Tests/Engine/Transport/TransportFixture.h"
 
 namespace eng {

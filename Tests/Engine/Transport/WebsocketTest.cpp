@@ -5,7 +5,7 @@
 #include <ctime>
 #include "Engine/Transport/Strangers.h"
 #include "Engine/Transport/Websocket/WebsocketClient.h"
-#include "Tests/Engine/Transport/TestCertificate.h"
+#include "Tests/Engine/Base/TestCertificate.h"
 #include "Tests/Engine/Transport/TransportFixture.h"
 
 namespace eng {
