@@ -23,9 +23,8 @@ static constexpr const char* help =
     "  --verbose=no         whether the log tells everything\n";
 
 static MatchHosting::LocalWorld::Settings SettingsOf(std::span<char*> arguments) {
-  MatchHosting::LocalWorld::Settings settings{.port = 18080, .commands = true};
-  if (const auto folder = eng::DesktopServices("Quarnel", "", {}).dataFolder; !folder.empty())
-    settings.save = folder / "backend.json";
+  MatchHosting::LocalWorld::Settings settings{
+      .port = 18080, .save = eng::DesktopServices("Quarnel", "", {}).dataFile("backend.json"), .commands = true};
   for (const std::string_view argument : arguments) {
     const auto option = eng::optionOf(argument);
     if (option.name == "address")

@@ -29,7 +29,7 @@ static void ProvideCamera(const std::string& picture) {
 static std::unique_ptr<MatchHosting::LocalWorld> MakeWorld(bool fresh, Menu::WindowedProgram& program) {
   auto& services = eng::the<eng::ApplicationServices>();
   auto world = std::make_unique<MatchHosting::LocalWorld>(
-      MatchHosting::LocalWorld::Settings{.save = services.dataFolder / "world.json", .fresh = fresh, .commands = true});
+      MatchHosting::LocalWorld::Settings{.save = services.dataFile("world.json"), .fresh = fresh, .commands = true});
   services.startSettings["server_api_url"] = world->Address();
   // The port differs each time. A second game beside this one mustn't replace the tokens of the saved world.
   services.startSettings["server_api_url_owner"] = world->Backend().IsSaved() ? "local" : "unsaved";

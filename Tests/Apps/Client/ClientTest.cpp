@@ -32,6 +32,19 @@ TEST_F(ClientTest, MakesAWorldOfItsOwnOnlyWhenNoOtherBackendIsChosen) {
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
     EXPECT_NE(file.path().filename(), "world.json");
 }
+TEST_F(ClientTest, KeepsNothingWhereNobodyHasAFolder) {
+  const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "/";
+  const auto here = std::filesystem::current_path();
+  ::unsetenv("XDG_DATA_HOME");
+  ::unsetenv("HOME");
+  std::filesystem::current_path(folder);
+  StartedProgram game("Apps.Client", {"--verbose"});
+  std::filesystem::current_path(here);
+  ::setenv("HOME", home.c_str(), 1);
+  game.lineAfter("The main menu stands");
+  EXPECT_EQ(game.stop(), 0) << game.log();
+  EXPECT_TRUE(std::filesystem::is_empty(folder));
+}
 TEST_F(ClientTest, TellsWhatIsWrongWithItsOptions) {
   for (const auto& [option, words] :
        {std::pair("--battle=perhaps", "--battle is yes or no"), std::pair("batle", "\"batle\" is not understood"),
