@@ -149,6 +149,19 @@ TEST_F(BonusTest, ExperienceIsDoubledOnceAndASecondOneGoesUnheard) {
   EXPECT_EQ(count<NetworkLevelUpTankBonus>(), 1) << "it is back in its pool";
   EXPECT_EQ(client.log.find("null bonus"), client.log.npos);
 }
+TEST_F(BonusTest, AContainerThatIsTakenAtTheLastMomentDoesNotExpire) {
+  duel();
+  const auto* container = room().RoomBonusManager().CreateBonusAt(MapBonusType::Fly, {40, 40});
+  bool expired = false;
+  eng::Subscriptions here;
+  here.on(container->onExpired, [&] { expired = true; });
+  while (container->expiredAt() - eng::netTime() > 1 / 60.0)
+    run(1 / 60.0);
+  place("a", {40, 40}, Direction::Up);
+  run(0.1);
+  EXPECT_TRUE(tank("a").HasBonus(MapBonusType::Fly));
+  EXPECT_FALSE(expired);
+}
 TEST_F(BonusTest, AnotherOneThatActsAtOnceTakesItsPlace) {
   duel();
   for (const auto type : {MapBonusType::ExtraChance, MapBonusType::Fly, MapBonusType::Shield, MapBonusType::TimeFreeze,
