@@ -6,7 +6,7 @@
 namespace Quarnel::Api::StandIn {
 using Word = const std::string&;
 
-// Two rows of pixels a line, on the dark ground of most terminals.
+// A line of text shows two rows of pixels. Signs are light, since most terminals are dark.
 static std::string DrawnInText(const eng::Bitmap& picture) {
   const auto isLight = [&](int x, int y) { return y < picture.height && (picture.row(y)[x] & 0xff) > 127; };
   std::string text;

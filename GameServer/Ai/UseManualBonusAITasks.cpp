@@ -22,7 +22,7 @@ void AbstractUseManualBonusAITask::OnStop() {
   _bonusTasksByNetId.clear();
 }
 
-// Both wait before they use the bonus: the tank is still about to take it.
+// A bonus is used a frame later at the earliest: the tank is still about to take it.
 eng::Task<> JumpUseBonusAITask::UseBonusAsync(eng::Ref<NetworkTankBonus> bonus) {
   const int distance = dynamic_cast<NetworkJumpTankBonus&>(*bonus).JumpDistance();
   for (co_await eng::nextFrame(); bonus && bonus->Started(); co_await eng::nextFrame())

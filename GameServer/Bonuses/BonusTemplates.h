@@ -7,7 +7,7 @@ struct BonusTemplates {  // all bonuses that rooms may spawn
   std::vector<const eng::Template*> templates;
 };
 
-// Two shapes of settings for whoever plans when bonuses come.
+// For settings of when bonuses come.
 struct Range {
   float min = 0, max = 0;
 };
