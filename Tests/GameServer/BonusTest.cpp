@@ -162,6 +162,19 @@ TEST_F(BonusTest, AContainerThatIsTakenAtTheLastMomentDoesNotExpire) {
   EXPECT_TRUE(tank("a").HasBonus(MapBonusType::Fly));
   EXPECT_FALSE(expired);
 }
+TEST_F(BonusTest, NobodyTakesAContainerThatHasExpired) {
+  duel();
+  const auto* container = room().RoomBonusManager().CreateBonusAt(MapBonusType::Fly, {40, 40});
+  const auto comeLate = [this](double seconds) -> eng::Task<> {  // in the same frame
+    co_await eng::delay(seconds);
+    place("a", {40, 40}, Direction::Up);
+  };
+  server->engine.step(0.005);
+  const eng::Task<> coming = comeLate(container->expiredAt() - eng::netTime() + 1e-6);
+  EXPECT_TRUE(runUntil([&] { return !coming.running(); }));
+  run(0.1);
+  EXPECT_FALSE(tank("a").HasBonus(MapBonusType::Fly));
+}
 TEST_F(BonusTest, AnotherOneThatActsAtOnceTakesItsPlace) {
   duel();
   for (const auto type : {MapBonusType::ExtraChance, MapBonusType::Fly, MapBonusType::Shield, MapBonusType::TimeFreeze,
