@@ -2,6 +2,7 @@
 #include <arpa/inet.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
+#include <fstream>
 #include <future>
 #include "Api/Client/ClientUtils.h"
 #include "Api/Client/GameClientHttp.h"
@@ -191,7 +192,10 @@ TEST_F(BackendTest, PicturesAndPingsComeFromIt) {
 }
 
 TEST_F(BackendTest, AllThatItNamesLiesWhereTheClientHasFoundIt) {
+  const bool hasIpv6 = std::ifstream("/proc/net/if_inet6").peek() != EOF;  // many containers have none
   for (const auto& [listens, found] : {std::pair("0.0.0.0", "http://127.0.0.1:"), {"::1", "http://[::1]:"}}) {
+    if (*listens == ':' && !hasIpv6)
+      continue;
     const StandIn::Backend other({.address = listens});
     EXPECT_TRUE(other.Address().starts_with(found)) << other.Address();
     EXPECT_NE(Get(_http.send({.address = other.Address()})).body.find(other.Address() + "/sign-in-code"),
