@@ -9,6 +9,7 @@
 #include "Engine/Http/Http.h"
 #include "Engine/Scene/Describe.h"
 #include "Tests/Common/ResourceFolder.h"
+#include "Tests/Engine/Http/FileAddress.h"
 
 using namespace Quarnel::Common;
 
@@ -170,13 +171,14 @@ TEST_F(SharedLoads, OtherFilesMayBeBuiltInToo) {
 TEST_F(SharedLoads, APictureMayBeAFileOfThisComputer) {
   engine.provide<ITextureLoader>(std::make_unique<Loader>());
   write("a#b.png", "9");
-  const std::string path = "file://" + folder.string() + "/a%23b.png";
+  const std::string path = eng::fileAddress(folder / "a#b.png");
   EXPECT_TRUE(ResourceManager::Instance().LoadTextureAsync(path).state()->failure) << "a server's path";
   EXPECT_TRUE(ResourceManager::Instance().LoadSpriteAsync(path).state()->failure);
   const auto load = ResourceManager::Instance().LoadOwnTextureAsync(path);
   while (load.running() && eng::the<eng::Http>().wait(10))
     eng::the<eng::Http>().update();
   ASSERT_FALSE(load.running());
+  ASSERT_TRUE(load.state()->value);
   EXPECT_EQ((*load.state()->value)->width, 9);
 }
 TEST_F(Pictures, WhatFailsShowsTheDefault) {

@@ -1,6 +1,7 @@
 #include <atomic>
 #include <fstream>
 #include "Engine/Http/Http.h"
+#include "Tests/Engine/Http/FileAddress.h"
 #include "Tests/Engine/Http/HttpFixture.h"
 #include "Tests/Engine/Http/RawServer.h"
 
@@ -130,12 +131,12 @@ TEST_F(HttpTest, WhatCannotBeSentIsRefused) {
 
 TEST_F(HttpTest, RedirectsAndFilesOnlyWhereTheRequestAllowsThem) {
   const TestCertificate certificate;  // any file will do
+  const std::string file = fileAddress(certificate.file());
   RawServer server([&](Line& line) {
     const bool first = line.request.starts_with("GET /first");
     line.send(line.request.starts_with("GET /last")
                   ? httpAnswer(200, "there")
-                  : httpAnswer(302, "moved",
-                               first ? "Location: /last\r\n" : "Location: file://" + certificate.file() + "\r\n"));
+                  : httpAnswer(302, "moved", first ? "Location: /last\r\n" : "Location: " + file + "\r\n"));
   });
   Http http;
   const auto get = [&](std::string address, int redirects, bool files) {
@@ -144,7 +145,7 @@ TEST_F(HttpTest, RedirectsAndFilesOnlyWhereTheRequestAllowsThem) {
   EXPECT_EQ(get(server.address() + "/first", 0, false), "302 moved");
   EXPECT_EQ(get(server.address() + "/first", 1, false), "200 there");
   EXPECT_EQ(get(server.address() + "/evil", 1, true), "HttpError 0");
-  EXPECT_TRUE(get("file://" + certificate.file(), 0, true).starts_with("200 -----BEGIN CERTIFICATE"));
+  EXPECT_TRUE(get(file, 0, true).starts_with("200 -----BEGIN CERTIFICATE"));
   EXPECT_EQ(get("file:///no/such/file", 0, true), "HttpError 0");
   for (const char* endless : {"file:///dev/zero", "file:///dev/ptm%78", "file:///tmp"})
     EXPECT_EQ(get(endless, 0, true), "refused") << endless;
