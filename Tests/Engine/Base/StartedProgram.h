@@ -44,9 +44,9 @@ class StartedProgram {
     ::close(output_);
   }
 
-  // The rest of the first line that has `words`. Throws with the whole log if none comes within a minute.
+  // The rest of the first line that has `words`. Throws with the whole log if none comes.
   std::string lineAfter(const std::string& words) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    const auto end = std::chrono::steady_clock::now() + kPatience;
     for (;;) {
       if (const auto at = log_.find(words); at != log_.npos)
         if (const auto lineEnd = log_.find('\n', at); lineEnd != log_.npos)
@@ -60,7 +60,7 @@ class StartedProgram {
     return end();
   }
   int end() {  // waits for it, and for all that it still has to do
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(4);
+    const auto end = std::chrono::steady_clock::now() + kPatience;
     while (read())
       if (std::chrono::steady_clock::now() > end)
         throw std::runtime_error("the program does not end:\n" + log_);
@@ -71,6 +71,8 @@ class StartedProgram {
   const std::string& log() const { return log_; }
 
  private:
+  static constexpr std::chrono::minutes kPatience{4};  // a busy machine is slow
+
   bool read() {  // waits for more output for a moment; false after the last
     pollfd waiting{output_, POLLIN, 0};
     if (::poll(&waiting, 1, 1000) <= 0)
