@@ -15,31 +15,31 @@ void PopupManager::OnCreated() {
       _queue.resize(1);  // the one in sight
   });
 }
-static eng::Layout& Fill(eng::SceneObject& toast, const PopupTask& task) {
+static eng::Layout& Fill(const eng::SceneObject& place, const PopupTask& task) {
+  eng::SceneObject& toast = *place.find("tip");
   eng::Label& label = *toast.find("label")->get<eng::Label>();
   label.markup = task.Markup;
   label.wraps = !task.SingleLine;
   label.term = task.Message;
   return eng::Layout::of(toast);
 }
-// Stands below tabs that it would cover: the player may look for one of them.
-static eng::Layout& BelowTabs(eng::Layout& toast) {
+// Moves it below tabs that it would cover: the player may look for one of them.
+static void KeepClearOfTabs(eng::Layout& place) {
   constexpr float kGap = 8;
   const auto heightOf = [&](const eng::Layout& layout, std::size_t corner) {
-    return toast.parent()->fromScreen(layout.corners()[corner])->y;
+    return place.parent()->fromScreen(layout.corners()[corner])->y;
   };
   for (const eng::Tabs* tabs : eng::Engine::current().root().activeBelow<eng::Tabs>()) {
-    const float low = heightOf(tabs->layout(), 0), high = heightOf(tabs->layout(), 2), top = heightOf(toast, 2);
-    if (low < top && heightOf(toast, 0) < high)
-      toast.setY(toast.y() - (top - low + kGap));
+    const float low = heightOf(tabs->layout(), 0), high = heightOf(tabs->layout(), 2), top = heightOf(place, 2);
+    if (low < top && heightOf(place, 0) < high)
+      place.setY(place.y() - (top - low + kGap));
   }
-  return toast;
 }
 void PopupManager::Show(PopupTask task) {
   if (task.At && task.At->active())
     return ShowBeside(task);
   if (task.UnQueued)
-    return Move(BelowTabs(Fill(Make(*_toast), task)), task, 250, [] {});
+    return ShowAbove(task, [] {});
   if (std::ranges::count(_queue, task.Message, &PopupTask::Message))
     return;
   if (!task.About.empty() && !_queue.empty())
@@ -69,11 +69,16 @@ void PopupManager::Move(eng::Layout& toast, const PopupTask& task, float way, st
     all.insert(0, moveTo(rest, d)).insert(hidesAt, moveTo(rest - way / 5, kFade));
   }
   all.callAt(hidesAt, std::move(hides)).insert(hidesAt, eng::tween(&group, &eng::Group::alpha, 0, kFade));
-  all.call([gone = eng::Ref(&toast.object())] { gone ? gone->destroy() : void(); }).inRealTime();
+  all.call([gone = eng::Ref(toast.object().parent())] { gone ? gone->destroy() : void(); }).inRealTime();
 }
 
+void PopupManager::ShowAbove(const PopupTask& task, std::function<void()> hides) {
+  eng::SceneObject& place = Make(*_toast);
+  Move(Fill(place, task), task, 250, std::move(hides));
+  KeepClearOfTabs(*_above.emplace_back(&eng::Layout::of(place)));
+}
 void PopupManager::ShowNext() {
-  Move(BelowTabs(Fill(Make(*_toast), _queue.front())), _queue.front(), 250, [this] {
+  ShowAbove(_queue.front(), [this] {
     _queue.pop_front();
     if (!_queue.empty())
       ShowNext();
@@ -84,7 +89,7 @@ void PopupManager::ShowBeside(const PopupTask& task) {
     if (hint.at == task.At && hint.place)
       hint.place->object().destroy();
   eng::SceneObject& place = Make(*_hint);
-  eng::Layout& tip = Fill(*place.find("tip"), task);
+  eng::Layout& tip = Fill(place, task);
   Place(_hints.emplace_back(&eng::Layout::of(place), &tip, task.At));
   Move(tip, task, 24, [] {});
 }
@@ -105,6 +110,9 @@ void PopupManager::Place(const Hint& hint) const {
   }
 }
 void PopupManager::update() {
+  std::erase_if(_above, [](const auto& place) { return !place; });
+  for (const auto& place : _above)
+    KeepClearOfTabs(*place);  // a screen with tabs may open under it
   std::erase_if(_hints, [this](const Hint& hint) {
     const bool stands = hint.place && hint.tip && hint.at && hint.at->active();  // else it would point at nothing
     if (stands)

@@ -35,12 +35,14 @@ class PopupManager : public Common::ResourceSingleton<PopupManager> {
     eng::Ref<eng::Widget> at;
   };
   eng::SceneObject& Make(const eng::Template& from) const;
+  void ShowAbove(const PopupTask& task, std::function<void()> hides);
   void ShowNext();
   void ShowBeside(const PopupTask& task);
   void Place(const Hint& hint) const;
   void Move(eng::Layout& toast, const PopupTask& task, float way, std::function<void()> hides) const;
   const eng::Template *_toast = nullptr, *_hint = nullptr;  // set by the template
   std::deque<PopupTask> _queue;                             // the first one is in sight
+  std::vector<eng::Ref<eng::Layout>> _above;                // places of toasts at the top
   std::vector<Hint> _hints;
 };
 }  // namespace Quarnel::Menu

@@ -84,6 +84,17 @@ TEST_F(ToastsTest, EachButtonHasOneThatStaysWithItAndGoesWithIt) {
   EXPECT_FALSE(Sees("second"));
   EXPECT_FALSE(Sees("third"));
 }
+TEST_F(ToastsTest, TabsThatComeWhileOneStandsStayInSight) {
+  write("menu/tabbed.xml", "<screen client='yes'><FrameViewBase/><tabs name='tabs' width='600' top='128'/></screen>");
+  PopupManager::Instance().Show({.Message = "Anna has come"});
+  Pass(1);
+  const float before = RectOf("label").y;
+  Open("tabbed");
+  EXPECT_LT(RectOf("label").top(), RectOf("tabs").y);
+  FrameOpener::Current().GoBack();
+  Pass(0.3);
+  EXPECT_LT(RectOf("label").top(), before) << "it doesn't jump back";
+}
 TEST_F(ToastsTest, ALongOneGetsMoreLines) {
   std::string text;
   while (text.size() < 400)
