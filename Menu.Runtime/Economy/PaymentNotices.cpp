@@ -5,9 +5,22 @@
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
 
 namespace Quarnel::Menu {
+static const char* PlaceThatShows(Client::PaymentKind kind) {
+  switch (kind) {
+    using enum Client::PaymentKind;
+    case Tank: return "into your hangar";
+    case Booster: return "at your boosters in the store";
+    case LevelUp:
+    case Star:
+    case Repair: return "at the tank in your hangar";
+    case Conversion:
+    case Withdrawal: return "at the wallet's history";
+  }
+  return "";
+}
 static std::string TextOf(const Client::PaymentFate& fate) {
   if (!fate.Paid)
-    return "Not paid so far. It may still come: look at the history before you try again.";
+    return fmt::format("Not paid so far. It may still come: look {} before you try again.", PlaceThatShows(fate.Kind));
   switch (fate.Kind) {
     using enum Client::PaymentKind;
     case Tank:

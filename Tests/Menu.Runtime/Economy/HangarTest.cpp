@@ -178,11 +178,21 @@ TEST_F(HangarTest, NobodyHasToWaitForASilentBackend) {
   EXPECT_EQ(Gold(), gold - price);
 }
 TEST_F(HangarTest, AWindowWhoseAnswerGetsLostWaitsUntilTheAccountTells) {
+  write("menu/notices.xml", "<screen client='yes'><FrameViewBase/><PaymentNotices/></screen>");
+  Open("notices");
   Open("hangar");
   Pass(2);
   const eng::Decimal gold = Gold();
   Click("info/repair");
   Pass(1);
+  backend.losses = 1;
+  Click("window/repair");
+  Pass(0.5);
+  backend.losses = 0;
+  while (!IsOn("window/repair"))
+    Step();
+  Pass(1);  // a press at once could be the second one of a double click
+  EXPECT_TRUE(Sees("Not paid so far. It may still come: look at the tank in your hangar before you try again."));
   backend.slowest = 0.02;
   Click("window/repair");
   while (backend.TheWorld().account.User.Gold == gold)
