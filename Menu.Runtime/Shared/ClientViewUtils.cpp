@@ -23,6 +23,10 @@ std::string FormatCurrencyValue(const eng::Decimal& value, int minDigits, int ma
     text.pop_back();
   return text.append(shortest > text.size() ? shortest - text.size() : 0, '0');
 }
+eng::Decimal BalanceInHundredths(const eng::Decimal& balance) {
+  const eng::Decimal hundredth = eng::Decimal(1) / 100, near = balance.rounded(2);
+  return near > balance ? near - hundredth : near;
+}
 std::string NormalizeStat(int rawStatValue, bool percent) {
   std::string text = ToStringFormat(rawStatValue / 1000);
   if (const int hundredths = rawStatValue % 1000 / 10; hundredths != 0)

@@ -14,6 +14,8 @@ std::string TrimTrailingZeros(std::string value);  // "1.50" to "1.5", "2.00" to
 // Money. `minDigits` below 0: as many digits after the point as it has, up to 6, and `maxDigits` does not count; 0: a
 // whole number; else between the two.
 std::string FormatCurrencyValue(const eng::Decimal& value, int minDigits = -1, int maxDigits = 6);
+// As the top bar shows it, and as the store counts what is missing: rounded down, since nobody has more than is shown.
+eng::Decimal BalanceInHundredths(const eng::Decimal& balance);
 std::string NormalizeStat(int rawStatValue, bool percent = false);  // of a tank, in thousandths: 1250 is "1.25"
 
 // ---- tanks

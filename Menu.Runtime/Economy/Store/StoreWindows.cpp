@@ -23,9 +23,7 @@ void ConfirmPurchaseModalWindow::display() {  // the price as it is now
 }
 
 void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& missing) {
-  static const eng::Decimal finest = *eng::Decimal::parse("0.000001");
-  const eng::Decimal nearest = missing.rounded(6);
-  _message->text = "You are missing " + FormatCurrencyValue(nearest < missing ? nearest + finest : nearest) + " ZELT";
+  _message->text = "You are missing " + FormatCurrencyValue(missing) + " ZELT";
 }
 
 void TankStatRowView::Setup(const Api::TankStats& stats) {

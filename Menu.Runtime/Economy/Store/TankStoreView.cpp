@@ -7,6 +7,7 @@
 #include "Menu.Runtime/Economy/Store/StoreItem.h"
 #include "Menu.Runtime/Economy/Store/StoreItemView.h"
 #include "Menu.Runtime/Economy/Store/StoreWindows.h"
+#include "Menu.Runtime/Shared/ClientViewUtils.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 #include "Menu.Runtime/Shell/Windows/ModalWindowManager.h"
@@ -62,7 +63,7 @@ eng::Task<> TankStoreView::ProcessBuyItem(StoreItem item, eng::Ref<eng::Widget> 
   const eng::Decimal price = offer ? offer->PriceGold : 0;
   const auto user = Game::Get<Client::GarageSystem>()->User();
   if (const eng::Decimal gold = user ? user->Gold : 0; gold < price)
-    co_return co_await ShowNotEnoughMoneyAsync(price - gold);
+    co_return co_await ShowNotEnoughMoneyAsync(price - BalanceInHundredths(gold));
   const auto tank = co_await WaitAt(button, item.BuyAsync());
   if (!active())  // another screen lies over this one
     TellPayment({Client::PaymentKind::Tank, true, tank});

@@ -36,14 +36,10 @@ CLASS(MainMenuTopBarView, eng::Component) {
   c.operation<&Self::ShowHelp>("ShowHelp");
 }
 
-static eng::Decimal RoundedDown(const eng::Decimal& balance) {  // to hundredths: nobody has more than is shown
-  const eng::Decimal hundredth = eng::Decimal(1) / 100, near = balance.rounded(2);
-  return near > balance ? near - hundredth : near;
-}
 void MainMenuTopBarView::display() {
   const auto user = Game::Get<Client::GarageSystem>()->User();
   _nickname->text = user ? user->Nickname.value_or("none") : "none";
-  _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? RoundedDown(user->Gold) : 0, 2, 2));
+  _tokens->text = TrimTrailingZeros(FormatCurrencyValue(user ? BalanceInHundredths(user->Gold) : 0, 2, 2));
 
   const TabbedFrameViewBase* frame = Frame();
   const bool lowest = !frame || frame->stays;

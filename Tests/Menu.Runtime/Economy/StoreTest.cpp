@@ -88,17 +88,18 @@ TEST_F(StoreTest, ARefusalIsToldAndTheNextTryCounts) {
   Click("common/buy");
   Pass(1);
   Click("mint");
-  backend.TheWorld().account.User.Gold = 100;  // spent elsewhere while the request is on its way
+  const eng::Decimal left = *eng::Decimal::parse("99.996");  // 99.99 in the top bar
+  backend.TheWorld().account.User.Gold = left;               // spent elsewhere while the request is on its way
   Pass(1);
   Save("store-refused");
   EXPECT_TRUE(Sees("You don't have enough money"));
   Pass(3);
-  EXPECT_EQ(Gold(), 100);
+  EXPECT_EQ(Gold(), left);
   Click("common/buy");
   Pass(1);
   Click("mint");
   Pass(1);
-  EXPECT_TRUE(Sees("You are missing 20 ZELT"));
+  EXPECT_TRUE(Sees("You are missing 20.01 ZELT"));
 }
 TEST_F(StoreTest, APlayerWhoLeavesTheStorePaysOnce) {
   OpenStore();
