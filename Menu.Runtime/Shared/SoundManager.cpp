@@ -1,5 +1,6 @@
 #include "Menu.Runtime/Shared/SoundManager.h"
 #include "Engine/Scene/Describe.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/Ui/Interaction.h"
 #include "Menu.Runtime/Shared/GlobalSettings.h"
 
@@ -19,9 +20,15 @@ void SoundManager::display() {
   _sound->setVolume(settings.SoundVolume());
   _sound->setMute(settings.SoundMute());
 }
-void SoundManager::PlayMusic(const eng::Clip& clip) {
-  if (_music->clip == clip && _music->isPlaying())
-    return;
+eng::Task<> SoundManager::ChangeMusicAsync(eng::Clip clip) {
+  const auto plays = [&] { return _music->isPlaying() && _music->clip == clip; };
+  if (_music->isPlaying() && !plays())
+    co_await eng::tween(_music, &eng::AudioSource::volume, &eng::AudioSource::setVolume, 0, 0.5)
+        .inRealTime()
+        .finished();
+  _music->setVolume(GlobalSettings::Instance().MusicVolume());
+  if (plays())
+    co_return;
   _music->clip = clip;
   _music->loop = true;
   _music->play();

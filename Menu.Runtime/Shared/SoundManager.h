@@ -10,16 +10,18 @@ class SoundManager : public Common::ResourceSingleton<SoundManager> {
  public:
   void PlayClick() { PlayOneShot(_click); }
   void PlayOneShot(const eng::Clip& clip, float volumeScale = 1) { _sound->playOnce(clip, volumeScale); }
-  void PlayMenuMusic() { PlayMusic(_menuMusic); }
-  void PlayMatchMusic() { PlayMusic(_matchMusic); }
+  void PlayMenuMusic() { _changing = ChangeMusicAsync(_menuMusic); }
+  void PlayMatchMusic() { _changing = ChangeMusicAsync(_matchMusic); }
 
  protected:
   void OnCreated() override;
   void display() override;
 
  private:
-  // A piece that plays already goes on: the way to the menu asks for its music, and then the menu itself.
-  void PlayMusic(const eng::Clip& clip);
+  // The piece before fades away first. One that plays already goes on: the way to the menu asks for its music, and then
+  // the menu itself.
+  eng::Task<> ChangeMusicAsync(eng::Clip clip);
+  eng::Latest _changing;
   // Set by the template:
   eng::Ref<eng::AudioSource> _music, _sound;
   eng::Clip _menuMusic, _matchMusic, _click;

@@ -64,15 +64,19 @@ TEST_F(MatchSoundsTest, EverybodyHearsTheRoom) {
   EXPECT_EQ(count("flag_captured"), 1);
 }
 
-TEST_F(MatchSoundsTest, MusicThatPlaysAlreadyGoesOn) {
-  me->in([] {
-    auto& sounds = SoundManager::Instance();
-    sounds.PlayMatchMusic();
-    sounds.PlayMenuMusic();
-    sounds.PlayMenuMusic();
-    sounds.PlayMatchMusic();
-  });
-  EXPECT_EQ(count("match-music"), 2);
+TEST_F(MatchSoundsTest, MusicFadesBeforeTheNextAndGoesOnWhenItPlaysAlready) {
+  const auto ask = [&](void (SoundManager::*piece)(), double seconds) {
+    me->in([&] { (SoundManager::Instance().*piece)(); });
+    world.run(seconds);
+  };
+  ask(&SoundManager::PlayMatchMusic, 0);
+  EXPECT_EQ(count("match-music"), 1) << "nothing has to fade";
+  ask(&SoundManager::PlayMenuMusic, 0.3);
+  EXPECT_EQ(count("menu-music"), 0);
+  ask(&SoundManager::PlayMatchMusic, 1);
+  EXPECT_EQ(count("match-music"), 1);
+  ask(&SoundManager::PlayMenuMusic, 1);
+  ask(&SoundManager::PlayMenuMusic, 1);
   EXPECT_EQ(count("menu-music"), 1);
 }
 
