@@ -220,9 +220,10 @@ void Matches::MatchEnded(const std::string& id, MatchPlayerResult figures) {
     return;
   OwnedTank& tank = _garage.Owned(*_search.Search->TankId);
   const TankDto before = _garage.Describe(tank);
+  UserDto& user = _player.account.User;
   MatchPlayerResult result =
-      RewardFor(std::move(figures), _order.mode, std::exchange(_player.account.Stake, 0), before);
-  Apply(result, _order.mode, tank, _player.account.User);
+      RewardFor(std::move(figures), _order.mode, std::exchange(_player.account.Stake, 0), before, user);
+  Apply(result, _order.mode, tank, user);
   result.RepairCost = _garage.Describe(tank).RepairCostGold - before.RepairCostGold;
   _player.ChangeGold(result.Gold, "game");
   _search.Result = std::move(result);

@@ -8,7 +8,7 @@ Decimal PrizeFor(const MatchModeConfig& mode, const Decimal& stake) {
 }
 
 MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mode, const Decimal& stake,
-                            const TankDto& tank) {
+                            const TankDto& tank, const UserDto& user) {
   const bool isDraw = figures.Position == 0 && !figures.ForceQuit;
   const auto forPosition = [&](const List<std::int32_t>& row) {  // a player who leaves is the last one
     const std::size_t place = figures.ForceQuit ? row->size() : static_cast<std::size_t>(figures.Position);
@@ -25,8 +25,9 @@ MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mo
   const int expLeft = std::max(0, tank.MaxExpPerDay - tank.ExpGainedPerDay);
   result.LimitedExp = result.Exp > expLeft;
   result.Exp = std::min(result.Exp, expLeft);
-  result.Rating =
+  const int rating =
       forPosition(mode.RatingConfig->ForPosition) + (result.ForceQuit ? 0 : mode.RatingConfig->PerKill * result.Kills);
+  result.Rating = std::max(rating, -(mode.RatingForUser ? user.Rating : tank.Rating));  // nobody falls below 0
   result.DurabilityLoss = tank.IsFree ? 0 : std::min(Tables::wearOfMatch, tank.Durability);
   result.Fuel = mode.FuelCost;
   result.Gold = isDraw ? stake : result.Position == 1 && !result.ForceQuit ? PrizeFor(mode, stake) : 0;
@@ -34,8 +35,7 @@ MatchPlayerResult RewardFor(MatchPlayerResult figures, const MatchModeConfig& mo
 }
 
 void Apply(const MatchPlayerResult& result, const MatchModeConfig& mode, OwnedTank& tank, UserDto& user) {
-  std::int32_t& rating = mode.RatingForUser ? user.Rating : tank.Rating;
-  rating = std::max(0, rating + result.Rating);
+  (mode.RatingForUser ? user.Rating : tank.Rating) += result.Rating;
   tank.Exp += result.Exp;
   tank.ExpToday += result.Exp;
   tank.Wear += result.DurabilityLoss;

@@ -164,6 +164,9 @@ TEST_F(WorldTest, AMatchBringsWhatItsRowSays) {
   EXPECT_NE(host.orders[1].seats[0].playerId, host.orders[2].seats[0].playerId);
   EXPECT_EQ(Play("fast_match", 0, {.Position = 1}).Rating, 24);
   EXPECT_EQ(world.ProfileGet().Rating, 99192 + 24) << "without stakes it is the player's";
+  world.account.User.Rating = 3;
+  EXPECT_EQ(Play("fast_match", 0, {.ForceQuit = true}).Rating, -3) << "nobody loses more than there is";
+  EXPECT_EQ(world.ProfileGet().Rating, 0);
   for (std::size_t i = 1; i < host.orders.size(); ++i)
     EXPECT_NE(host.orders[i].map, host.orders[i - 1].map);
 }
