@@ -21,8 +21,10 @@ void Garage::Advance() {
 void Garage::PayFor(int days) {
   Decimal gold;
   for (const OwnedTank& tank : _player.account.Tanks)
-    if (const TankDto dto = Describe(tank); !dto.IsFree)
-      gold = gold + dto.Efficiency2 * Tables::goldADay * days;
+    if (const TankDto dto = Describe(tank); !dto.IsFree) {
+      const float bonus = Tables::ranks[static_cast<std::size_t>(dto.Rank)].Scale;
+      gold = gold + dto.Efficiency2 * Tables::goldADay * (Decimal::ofFloat(bonus) + 1) * days;
+    }
   gold = gold.shortest();
   if (gold == 0)
     return;

@@ -33,7 +33,9 @@ class WorldTest : public testing::Test {
     Decimal sum;
     const auto tanks = world.GetMeTanks(0, 50);
     for (const auto& tank : *tanks.Content)
-      sum += tank->IsFree ? 0 : tank->Efficiency2 * Tables::goldADay;
+      if (!tank->IsFree)
+        sum += tank->Efficiency2 * Tables::goldADay *
+               (1 + Decimal::ofFloat(Tables::ranks[static_cast<std::size_t>(tank->Rank)].Scale));
     return sum;
   }
   TankDto Tank(const char* id = "tank-1") { return world.GetMeTankByUniqueId(id); }
