@@ -77,6 +77,7 @@ Task<> PaymentSystem::PayAsync(Payment payment, std::function<Task<>()> send) {
   Paying = true;
   const auto running = std::make_shared<Payment>(std::move(payment));
   const Task<> request = SendAsync(std::move(send)), answer = Own(AnswerAsync(running, request));
+  owned += request;  // ends with the sign-out: else the next player would get the tank that it brings
   _settling = SettleAsync(running, request);
   try {
     co_await answer;

@@ -335,6 +335,13 @@ TEST_F(PaymentTest, TheNextPlayerCanPayAtOnce) {
   backend.Answer("RepairTankByUniqueId a");
   EXPECT_TRUE(payments.Paying());
 }
+TEST_F(PaymentTest, TheNextPlayerGetsNoTankOfTheLast) {
+  payments.BuyTankByRarityAsync(0).forget();
+  authorization().Logout();
+  Connect();
+  backend.Answer("UserBuyStore", BuyStoreItemResponseDto{.Tank = TankDto{.UniqueId = "new"}});
+  EXPECT_FALSE(Game::Get<GarageSystem>()->GetTank("new"));
+}
 // The whole client at a world in which payments really happen.
 struct PaymentsInAWorldTest : testing::Test {
   PaymentsInAWorldTest() {
