@@ -27,6 +27,8 @@ OperationResult Shop::UserBuyBooster(BoosterBuyRequest request) {
 void Shop::UserUseBooster(BoosterUseRequest request) {
   OwnedTank& tank = _garage.Owned(request.TankId.value_or(""));
   std::int32_t& have = CountOf(request.Type.value_or(BoosterType::None));
+  if (tank.Booster == request.Type)
+    return;  // asked for again, since the first answer came too late
   if (have < 1)
     throw Refusal{400, "not_have_boosters:none are left"};
   --have;
