@@ -3,7 +3,6 @@
 #include <boost/asio.hpp>
 #include <boost/asio/experimental/awaitable_operators.hpp>
 #include <boost/beast.hpp>
-#include <deque>
 #include <list>
 #include <map>
 #include <stdexcept>
@@ -65,7 +64,7 @@ class HttpServer::Work {
     asio::post(_io, [this, listener = std::move(listener), data = "data: " + std::move(data) + "\n\n"] {
       for (Stream& stream : _streams)
         if (stream.listener == listener) {
-          stream.unsent.push_back(data);
+          stream.unsent += data;
           stream.more.cancel();
           if (stream.unsent.size() > mostUnsent)
             Close(stream.client);
@@ -92,14 +91,15 @@ class HttpServer::Work {
     std::string listener, from;
     tcp::socket& client;
     asio::steady_timer more;  // cancelled when there is something to do
-    std::deque<std::string> unsent = {};
+    std::string unsent = {};
     bool ends = false;
   };
   static constexpr auto never = std::chrono::hours(1000);
-  static constexpr std::size_t mostClients = 250, mostStreams = 250, mostUnsent = 1000;
+  static constexpr std::size_t mostClients = 250, mostStreams = 250;
   static constexpr int mostWaiting = 10;                                       // in a line, of one address
   static constexpr std::size_t largestText = 64 << 10, largestForm = 8 << 20;  // forms carry pictures
   static constexpr std::size_t largestFormsTogether = 64 << 20;
+  static constexpr std::size_t mostUnsent = 256 << 10;  // events that a client doesn't read
 
   asio::awaitable<void> Accept() {
     for (;;) {
@@ -257,11 +257,11 @@ class HttpServer::Work {
     if (_streams.size() > mostStreams)
       EndStream();
     const std::shared_ptr<void> end(nullptr, [this, listed](void*) { _streams.erase(listed); });
-    listed->unsent = {"HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n", "data: " + answer.body + "\n\n"};
+    listed->unsent = "HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\ndata: " + answer.body + "\n\n";
     for (;;) {
       while (!listed->unsent.empty()) {
-        co_await asio::async_write(client, asio::buffer(listed->unsent.front()), use_awaitable);
-        listed->unsent.pop_front();
+        const std::string events = std::exchange(listed->unsent, {});
+        co_await asio::async_write(client, asio::buffer(events), use_awaitable);
       }
       if (listed->ends)
         co_return;

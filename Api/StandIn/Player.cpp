@@ -32,7 +32,12 @@ std::string TransactionId(const Account& account, std::int64_t payment) {
 }
 void WritePayment(Account& account, UserWalletHistoryRow row, Instant when) {
   const std::map<std::string, const char*> letters{{"game", "GM"}, {"withdraw", "WD"}, {"deposit", "DP"}};
-  row.Id = static_cast<std::int64_t>(account.Payments.size()) + 1;
+  auto& all = account.Payments;
+  constexpr std::size_t most = 5000;  // else somebody who searches and cancels all the time fills the disk
+  const auto old = std::ranges::find_if(all, [](const auto& each) { return each.Status != "pending"; });
+  if (all.size() >= most && old != all.end())
+    all.erase(old);
+  row.Id = all.empty() ? 1 : *all.back().Id + 1;
   row.CreatedAt = DateTime::utc(when);
   if (const auto known = letters.find(*row.Type); known != letters.end()) {
     const auto date = row.CreatedAt.parts();
@@ -42,6 +47,6 @@ void WritePayment(Account& account, UserWalletHistoryRow row, Instant when) {
   row.Network = row.Network.value_or("");
   if (row.Status == "approved" && !row.Network->empty())
     row.TxId = TransactionId(account, *row.Id);
-  account.Payments.push_back(std::move(row));
+  all.push_back(std::move(row));
 }
 }  // namespace Quarnel::Api::StandIn

@@ -21,9 +21,14 @@ void Profile::UserChangePassword(UserChangePasswordCommand command) {
 }
 
 void Profile::Add(const std::string& method, const std::string& proof) {
-  if (_isTaken(method + " " + proof))
+  constexpr std::size_t longest = 4096, most = 20;
+  const std::string signIn = method + " " + proof;
+  std::vector<std::string>& known = _player.account.SignIns;
+  if (signIn.size() > longest || known.size() >= most)
+    throw Refusal{400, "Nobody needs so many ways to sign in, or such a long one"};
+  if (_isTaken(signIn))
     throw Refusal{400, "Somebody else signs in like this already"};
-  _player.account.SignIns.push_back(method + " " + proof);
+  known.push_back(signIn);
   auto& methods = *_player.account.User.LoginMethods;
   if (!std::ranges::count(methods, Text(method)))
     methods.push_back(method);

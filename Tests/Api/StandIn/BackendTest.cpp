@@ -106,7 +106,10 @@ TEST_F(BackendTest, TanksAreImprovedForGold) {
   Get(_game.UserPostTankDistributePointsAsync(id, TankDistributePointsDto{.Body = 3, .Barrel = 1}));
   Get(_game.RepairTankByUniqueIdAsync(id));
   Get(_game.UserBuyTankStarAsync(id, BuyTankStarRequestDto{.Slot = 4, .Level = 2}));
-  Get(_game.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id}));
+  const int boosters = Get(_game.ProfileGetAsync())->BoosterMicroStun;
+  for (int i = 0; i < 2; ++i)  // the first answer may have come too late
+    Get(_game.UserUseBoosterAsync(BoosterUseRequest{.Type = BoosterType::Microstun, .TankId = id}));
+  EXPECT_EQ(Get(_game.ProfileGetAsync())->BoosterMicroStun, boosters - 1);
   const auto tank = Get(_game.GetMeTankByUniqueIdAsync(id));
   EXPECT_EQ(tank->Level, 8);
   EXPECT_EQ(tank->PointsFree, 0);
@@ -423,6 +426,19 @@ TEST_F(BackendTest, ManyStrangersBreakOffNoLiveEvents) {
   }
   _backend.Of("marlow")->Tell("match_modes");
   EXPECT_EQ(NextEvent(), "MatchModes");
+}
+TEST_F(BackendTest, EventsThatNobodyReadsFillNoMemory) {
+  std::string id, token;
+  _backend.InAccounts([&](StandIn::Accounts& all) {
+    token = *all.AuthOverDeviceId({.DeviceId = "d"}, {}).AccessToken;
+    id = all.SignedIn("Bearer " + token)->Id();
+  });
+  Stranger reader(_backend.Address());
+  reader.Say("GET /game/me/events HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " + token + "\r\n\r\n", "data:");
+  for (int i = 0; i < 500; ++i)
+    _backend.Of(id)->Tell(std::string(60'000, 'x'));
+  _backend.Of(id)->Tell("the last one");
+  EXPECT_EQ(reader.Say("", "the last one").find("the last one"), std::string::npos) << "30 MB have waited for it";
 }
 TEST_F(BackendTest, AFloodOfConnectionsPushesOutItself) {
   const std::string request = "GET /ping/1 HTTP/1.0\r\n\r\n";

@@ -80,6 +80,24 @@ TEST_F(WorldTest, ARuleThatFailsIsToldOnceAndKeepsNoneOfTheOthers) {
   EXPECT_EQ(world.ProfileGet().Usd, before + 20);
 }
 
+TEST_F(WorldTest, WhoeverRepeatsARequestForEverFillsNoDisk) {
+  const auto link = [&](const std::string& token) { world.AddSignInWithAppleAuth({.IdentityToken = token}); };
+  EXPECT_THROW(link(std::string(60'000, 'x')), Refusal);
+  EXPECT_THROW(for (int i = 0; i < 100; ++i) link(std::to_string(i)), Refusal);
+  const auto history = [&](const char* type) { return world.UserPostWalletHistory(type, 0, 1); };
+  world.UserPostWalletWithdrawal({.Amount = 20,
+                                  .Network = "bsc",
+                                  .SubNetwork = "BEP-20",
+                                  .Currency = "USDT",
+                                  .Fingerprint = world.UserGetWalletOperations().Withdrawal->Fingerprint});
+  for (int i = 0; i < 5100; ++i)
+    world.ChangeGold(1, "game");
+  const auto page = history("game");
+  EXPECT_EQ(page.TotalSize, 4999);
+  EXPECT_GT((*page.Content)[0]->Id, 5100) << "numbers go on";
+  EXPECT_EQ(history("withdraw").TotalSize, 1) << "it isn't decided yet";
+}
+
 TEST_F(WorldTest, TheStoreDeliversWhatItShows) {
   world.ChangeGold(20000);
   const StoreItemListDto offer = world.UserGetStoreList();
