@@ -129,8 +129,7 @@ class HttpServer::Work {
             return each.socket.is_open() && each.from == crowd;
           })->socket);
   }
-  // That of a player or a neighbourhood with many of them: nobody's flood pushes out others, not even with hundreds of
-  // accounts.
+  // Of the account and the neighbourhood that have most of them: a flood pushes out itself, also one of many accounts.
   void EndStream() {
     const auto count = [this](const Stream& of) {
       return std::ranges::count(_streams, of.listener, &Stream::listener) +
