@@ -102,7 +102,7 @@ TankDto Describe(const OwnedTank& tank, Instant now) {
               .LevelUpCosts = {{}},
               .IsFree = design.isFree};
   const auto rank = std::ranges::upper_bound(Tables::ranks, tank.Rating, {}, &RatingScalePair::Rating);
-  dto.Rank = static_cast<int>(rank - Tables::ranks.begin()) - 1;
+  dto.Rank = std::max(0, static_cast<int>(rank - Tables::ranks.begin()) - 1);  // also of a spoilt save file
   if (tank.FuelUsed > 0)
     dto.FuelResetDelaySeconds =
         std::chrono::ceil<std::chrono::seconds>(RefuelledBefore(now) + Tables::fuelLasts - now).count();
