@@ -272,7 +272,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
     ASSERT_TRUE(shown);
     EXPECT_EQ(shown->Gold, user.Gold);
     EXPECT_EQ(shown->Usd, user.Usd);
-    EXPECT_EQ(Text("wallet/amount"), TrimTrailingZeros(FormatCurrencyValue(user.Gold, 2, 2)));
+    EXPECT_EQ(Text("wallet/amount"), TrimTrailingZeros(FormatCurrencyValue(BalanceInHundredths(user.Gold), 2, 2)));
     const auto& garage = Game::Get<Client::GarageSystem>()->Tanks;
     EXPECT_EQ(garage.size(), backend.TheWorld().account.Tanks.size());
     for (const auto& [id, tank] : garage) {
