@@ -44,9 +44,9 @@ Task<> WalletSystem::AskForAddressAsync(std::string network, Text subNetwork, st
   };
   const auto hasAddress = [=, this] {
     const auto all = Wallets();
-    return all && std::ranges::none_of(*all, [&](const UserCryptoWalletDto& each) {
+    return all && std::ranges::any_of(*all, [&](const UserCryptoWalletDto& each) {
              return each.Network == network && each.SubNetwork == subNetwork && each.Currency == currency &&
-                    each.WalletAddress.value_or("").empty();
+                    !each.WalletAddress.value_or("").empty();
            });
   };
   const UserCreateCryptoWalletRequestDto wallet{.Network = network, .SubNetwork = subNetwork, .Currency = currency};
@@ -58,7 +58,9 @@ Task<T> WalletSystem::WithTermsAsync(Task<T> request) {
   std::exception_ptr refusal;
   try {
     co_return co_await std::move(request);
-  } catch (const ApiException&) {
+  } catch (const ApiException& e) {
+    if (!e.IsRefusal())
+      throw;
     refusal = std::current_exception();
   }
   try {

@@ -59,6 +59,16 @@ TEST_F(MoneyTest, ANewWalletShowsWhenItsCreationHasCompleted) {
   backend.Answer("UserGetCryptoWallets", OneWallet(""));
   EXPECT_TRUE(slow.running()) << "the address is still being made";
 }
+TEST_F(MoneyTest, AWalletThatIsNotListedHasNotBeenCreated) {
+  Connect();
+  const Task<> creating = wallet.CreateWalletAsync("bsc", {}, "ETH");
+  backend.FailAny("UserCreateCryptoWallet", std::make_exception_ptr(eng::HttpError("the answer is lost")));
+  for (int second = 0; second < 10; ++second, Step(1))
+    while (Asked("UserGetCryptoWallets"))
+      backend.Answer("UserGetCryptoWallets", OneWallet("of USDT"));
+  ASSERT_FALSE(creating.running());
+  EXPECT_TRUE(creating.state()->failure);
+}
 TEST_F(MoneyTest, TheNextPlayerNeverSeesTheWalletsOfTheOneBefore) {
   Connect();
   const Task<> update = wallet.UpdateWalletAsync();

@@ -295,9 +295,8 @@ TEST_F(PaymentTest, AConversionIsKnownByBothBalances) {
     backend.Answer("ProfileGet", UserDto{.Gold = 100, .Usd = 50});
     payments.ConvertAsync(1, 10, "terms").forget();
     backend.FailAny("UserPostWalletConvert", std::make_exception_ptr(ApiException(now.gateway, "")));
+    EXPECT_FALSE(Asked("UserGetWalletOperations")) << "the player would hear of the lost answer later";
     for (int looks = 0; looks < 2; ++looks) {
-      if (Asked("UserGetWalletOperations"))
-        backend.Answer("UserGetWalletOperations", WalletOperationsConfigs());
       if (Asked("ProfileGet"))
         backend.Answer("ProfileGet", UserDto{.Gold = now.gold, .Usd = now.usd});
       Step(5.1);
