@@ -19,9 +19,8 @@ static eng::Task<> LoadSprite(std::string url) {
   co_await Common::ResourceManager::Instance().LoadSpriteAsync(std::move(url));
 }
 static bool IsSearching() {
-  const auto search = Client::Game::Get<Client::MatchmakingSystem>()->State();
-  return search &&
-         (search->State == Api::MatchSearchState::Search || search->State == Api::MatchSearchState::PrepareGame);
+  const auto state = Client::Game::Get<Client::MatchmakingSystem>()->State();
+  return state && Client::MatchmakingSystem::IsSearching(*state);
 }
 
 void ResourceManagerPrefetch::becameActive() {

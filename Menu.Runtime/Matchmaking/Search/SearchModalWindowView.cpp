@@ -8,7 +8,7 @@
 #include "Menu.Runtime/Shared/LocalizationManager.h"
 
 namespace Quarnel::Menu {
-using Api::MatchSearchState, Client::Game;
+using Client::Game;
 
 CLASS(SearchPlayerView, eng::Component) {}
 CLASS(SearchModalWindowView, ModalWindow) {
@@ -97,8 +97,8 @@ void SearchModalWindowView::display() {
   const auto state = Game::Get<Client::MatchmakingSystem>()->State();
   if (!state)
     return;
-  if (state->State == MatchSearchState::Search || state->State == MatchSearchState::PrepareGame)
-    _title->SetActiveIndex(state->State == MatchSearchState::PrepareGame);
+  if (Client::MatchmakingSystem::IsSearching(*state))
+    _title->SetActiveIndex(state->State == Api::MatchSearchState::PrepareGame);
   std::vector<SearchPlace> players = PlayersOf(state);
   const int places = state->Search ? state->Search->RoomSize.value_or(kUsualPlaces) : kUsualPlaces;
   _slots.resize(static_cast<std::size_t>(std::clamp(places, 0, kMostPlaces)));
