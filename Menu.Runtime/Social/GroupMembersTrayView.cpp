@@ -11,8 +11,6 @@
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
-#include "Menu.Runtime/Shell/Windows/PopupManager.h"
-#include "Menu.Runtime/Social/PlayerNotice.h"
 
 namespace Quarnel::Menu {
 class GroupMemberButtonView : public eng::Component {
@@ -40,21 +38,14 @@ class GroupMembersTrayView : public eng::Component {
  private:
   void OnMeClick();
   void OnOtherClick(std::size_t place);
-  eng::Part<GroupMemberButtonView> _meMember{this, "me"}, _first{this, "first"}, _second{this, "second"},
-      _third{this, "third"};
-};
-
-class GroupNotificationManager : public eng::Component {  // tells what happens in the group
-  DESCRIBED(GroupNotificationManager)
- protected:
-  void created() override;
+  eng::Part<GroupMemberButtonView> _meMember{this, "me"},
+      _others[3]{{this, "first"}, {this, "second"}, {this, "third"}};
 };
 
 using Client::Game, Client::MatchGroupSystem;
 
 CLASS(GroupMemberButtonView, eng::Component) {}
 CLASS(GroupMembersTrayView, eng::Component) {}
-CLASS(GroupNotificationManager, eng::Component) {}
 
 static MatchGroupSystem& Group() { return *Game::Get<MatchGroupSystem>(); }
 
@@ -81,9 +72,8 @@ void GroupMemberButtonView::ShowAlone(const Api::Text& nickname) {
 // ---- the tray
 void GroupMembersTrayView::created() {
   on(_meMember->get<eng::Button>()->click, [this] { OnMeClick(); });
-  std::size_t place = 0;
-  for (const auto* view : {&_first, &_second, &_third})
-    on((*view)->get<eng::Button>()->click, [this, place = place++] { OnOtherClick(place); });
+  for (std::size_t place = 0; place < std::size(_others); ++place)
+    on(_others[place]->get<eng::Button>()->click, [this, place] { OnOtherClick(place); });
 }
 void GroupMembersTrayView::display() {
   auto& others = eng::the<GroupPlaces>().others;
@@ -101,9 +91,8 @@ void GroupMembersTrayView::display() {
     if (user && id != me && std::ranges::find(others, id) == others.end())
       if (const auto free = std::ranges::find(others, ""); free != others.end())
         *free = id;
-  std::size_t place = 0;
-  for (const auto* view : {&_first, &_second, &_third})
-    (*view)->Setup(members[others[place++]]);
+  for (std::size_t place = 0; place < std::size(_others); ++place)
+    _others[place]->Setup(members[others[place]]);
 }
 void GroupMembersTrayView::OnMeClick() {
   const auto me = Client::GameUtils::TryGetMeMember(Group());
@@ -128,44 +117,6 @@ void GroupMembersTrayView::OnOtherClick(std::size_t place) {
     items.push_back({"Kick", [id] { Group().KickFromGroupAsync(id).forget(); }});
     items.push_back({"Set group owner", [id] { Group().SetGroupOwnerAsync(id).forget(); }});
   }
-  const auto& view = place == 0 ? _first : place == 1 ? _second : _third;
-  ContextMenuManager::Instance().Show(*view->get<eng::Button>(), items);
-}
-
-// ---- toasts
-static void Tell(const char* text, const auto& event) { ShowPlayerNotice(text, event.User); }
-static void TellDismissed() { PopupManager::Instance().Show({.Message = "Group dismissed", .Moving = false}); }
-void GroupNotificationManager::created() {
-  using Member = Api::UserEventDataGroupMemberEventType;
-  using Cause = Api::UserEventDataGroupMemberLeaveCauseType;
-  using Invite = Api::UserEventDataGroupInviteEventType;
-  on(Group().onGroupEvent, [](const Api::UserEventDataGroup& event) {
-    if (event.EventType == Api::UserEventDataGroupEventType::Remove &&
-        event.RemoveCause == Api::UserEventDataGroupRemoveCause::Dismiss)
-      TellDismissed();
-  });
-  on(Group().onGroupMemberEvent, [](const Api::UserEventDataGroupMember& event) {
-    if (event.EventType == Member::Join)
-      Tell("{} joined to group", event);
-    else if (event.EventType == Member::Update && event.Owner == true)
-      Tell("{} now group owner", event);
-    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::KickByOwner)
-      Tell("Kick {} from group by owner", event);
-    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::LeaveSelf)
-      Tell("{} leave group", event);
-    else if (event.EventType == Member::Leave && event.LeaveCause == Cause::GroupDismiss && event.User &&
-             !event.User->Nickname.value_or("").empty())
-      TellDismissed();
-  });
-  on(Group().onGroupInviteEvent, [](const Api::UserEventDataGroupInvite& event) {
-    if (event.EventType == Invite::OutgoingInviteAccepted)
-      Tell("Group invite accepted by {}", event);
-    else if (event.EventType == Invite::OutgoingInviteDeclined)
-      Tell("Group invite declined by {}", event);
-    else if (event.EventType == Invite::IncomingInviteCancelled)
-      Tell("Group invite cancelled by {}", event);
-    else if (event.EventType == Invite::InviteExpired)
-      Tell("Group invite for {} expired", event);
-  });
+  ContextMenuManager::Instance().Show(*_others[place]->get<eng::Button>(), items);
 }
 }  // namespace Quarnel::Menu
