@@ -27,7 +27,7 @@ Task<> LoadingSystem::LoadAsync() {
   Loaded = LoadState{LoadState::Here};
 }
 void LoadingSystem::StopLoading() {
-  _failures += _load.running();
+  _failures += _load.running();  // counts as failed: else a line that keeps breaking would start it at once each time
   _load.cancel();
 }
 void LoadingSystem::TellFailure(std::exception_ptr failure) {

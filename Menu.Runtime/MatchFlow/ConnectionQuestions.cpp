@@ -109,6 +109,7 @@ eng::Task<> ClientConnectionViewManager::AskAsync(double seconds) {
         {.Message = "Can't connect to game server. Quit?" + why, .Answers = {"Quit", "Retry"}, .ComesByItself = true});
     if (answer == "Retry")
       _clientConnectionManager->RetryConnect();
+    // Where no address can even be tried, the state stays as it is, and nothing else would ask again.
   } while (answer == "Retry" && _clientConnectionManager->State().kind == ClientConnectionState::ConnectionNotFound);
   if (answer == "Quit")
     MatchViewChanger::Current().Leave(Why::GivesUp);

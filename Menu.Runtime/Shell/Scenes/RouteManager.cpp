@@ -36,22 +36,22 @@ static eng::Task<bool> IsOfferedAsync(std::string matchType) {
   co_return isOffered;
 }
 eng::Task<> RouteManager::OpenAsync(Route route) {
-  const bool isProfile = route.Path[0] == "profile", needsMore = isProfile || route.Path[0] == "matchmaking";
-  if (needsMore)
-    route.Path.resize(2);  // whose, and which
-  const bool lacksMore = needsMore && route.Path[1].empty();
-  if (isProfile && lacksMore) {
+  const bool isProfile = route.Path[0] == "profile", isBattle = route.Path[0] == "matchmaking";
+  if (isProfile || isBattle)
+    route.Path.resize(2);  // whose, and of which kind
+  const bool isMainMenu = isBattle && route.Path[1].empty();
+  if (isProfile && route.Path[1].empty()) {
     eng::logWarning("a link to a profile does not say whose");
     co_return;
   }
-  if (needsMore && !isProfile && !lacksMore && !co_await IsOfferedAsync(route.Path[1]))  // no reason to leave a match
+  if (isBattle && !isMainMenu && !co_await IsOfferedAsync(route.Path[1]))  // no reason to leave a match
     co_return;
   co_await eng::until([] { return !GameManager::Instance().Changing(); });
   if (auto* frames = eng::Engine::current().first<FrameOpener>(); frames && !co_await frames->MayLeaveAsync())
     co_return;
   co_await GameManager::Instance().LoadMenuSceneAsync();
   co_await eng::until([] { return MenuViewChanger::MainMenuReady(); });
-  if (!lacksMore)
+  if (!isMainMenu)
     FrameOpener::Current().Open(route.Rest(0));
 }
 
