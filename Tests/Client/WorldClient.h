@@ -16,7 +16,7 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
   using World = Api::StandIn::World;
   explicit WorldClient(Api::StandIn::MatchHost* host = nullptr)
       : _accounts([this](const std::string& to, const std::string& event) { Tell(to, event); }, host ? host : &matches,
-                  eng::now(), TwoPlayers()) {}
+                  Beginning(), TwoPlayers()) {}
 
   static constexpr std::array<const char*, 2> emails{"marlow@example.org", "other@example.org"};
   static constexpr const char* password = "secret";  // of both
@@ -196,6 +196,12 @@ class WorldClient final : public IGameClient, IGameAuthApiAsync, IGameApiAsync, 
 #undef OPEN
 #undef SIGNED
 
+  // The same moment at any time of the day: else a seed would play something else an hour later.
+  static Instant Beginning() {
+    using namespace std::chrono;
+    eng::Context::current().clock.wall = sys_days(2026y / 3 / 4) + 10h;
+    return eng::now();
+  }
   static constexpr std::array<const char*, 2> ids{"marlow", "other"};
   static Api::StandIn::SavedGame TwoPlayers() {
     auto one = Api::StandIn::Tables::EstablishedPlayer(eng::now()), other = one;
