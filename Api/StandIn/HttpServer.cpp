@@ -200,7 +200,8 @@ class HttpServer::Work {
     const bool isForm = request[http::field::content_type].starts_with("multipart/form-data");
     const std::size_t most = isForm ? largestForm : largestText, length = parser.content_length().value_or(most);
     if (length > most || (isForm && !HasRoomFor(client, length))) {
-      co_await Send(client.socket, {.status = length > most ? 413 : 503});
+      co_await Send(client.socket, {.status = length > most ? 413 : 503}, true);
+      co_await SkipTheRest(client.socket);
       co_return false;
     }
     parser.body_limit(most);  // for a body that doesn't tell its length
@@ -213,6 +214,13 @@ class HttpServer::Work {
     call.host = request[http::field::host];
     call.isLast = !request.keep_alive();
     co_return true;
+  }
+  // Closed while the client still sends, the connection would break before it has read the answer.
+  static asio::awaitable<void> SkipTheRest(tcp::socket& client) {
+    client.shutdown(tcp::socket::shutdown_send);
+    std::vector<char> skipped(largestText);
+    for (std::size_t all = 0; all < 10 * largestForm;)  // the usual end is an error: the client has closed it
+      all += co_await client.async_read_some(asio::buffer(skipped), use_awaitable);
   }
   asio::awaitable<HttpAnswer> AnswerTo(const HttpCall& call) {
     const Handler::Line line = _handler.line(call);

@@ -30,7 +30,8 @@ class ApplicationServices {
   std::string version = "1.0.0";                     // of the program
   Platform platform = Platform::Other;
   std::map<std::string, std::string> crashData;  // what a crash report tells besides the crash
-  std::filesystem::path dataFolder;              // of this user; empty: nothing is kept
+  std::filesystem::path home = "/";              // of this user, who may choose files there
+  std::filesystem::path dataFolder;              // the program's own; empty: nothing is kept
   // The path of a file in that folder; empty where nothing is kept.
   std::filesystem::path dataFile(std::string_view name) const {
     return dataFolder.empty() ? dataFolder : dataFolder / name;

@@ -14,16 +14,17 @@
 extern char** environ;
 
 namespace eng {
-static std::filesystem::path dataFolderOf(const std::string& name) {
-  if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder == '/')
-    return std::filesystem::path(folder) / name;
-  if (const char* home = std::getenv("HOME"); home && *home == '/')
-    return std::filesystem::path(home) / ".local/share" / name;
-  return {};
+static std::filesystem::path folderIn(const char* variable) {
+  const char* folder = std::getenv(variable);
+  return folder && *folder == '/' ? folder : "";
 }
 DesktopServices::DesktopServices(std::string name, std::string versionText, std::span<char* const> arguments) {
   version = std::move(versionText);
-  dataFolder = dataFolderOf(name);
+  const std::filesystem::path user = folderIn("HOME"), data = folderIn("XDG_DATA_HOME");
+  if (!user.empty())
+    home = user;
+  if (!data.empty() || !user.empty())
+    dataFolder = (data.empty() ? user / ".local/share" : data) / name;
   for (const std::string_view argument : arguments.subspan(arguments.empty() ? 0 : 1))
     if (!argument.starts_with("--"))
       startAddress = argument;

@@ -1,4 +1,5 @@
 #include "Menu.Runtime/Account/FilePicker.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Preferences.h"
 #include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
@@ -103,10 +104,7 @@ std::string WayTo(const fs::path& folder, const fs::path& home) {
     names.erase(names.begin(), names.end() - kMost), names.insert(names.begin(), "…");
   return fmt::format("{}", fmt::join(names, " / "));
 }
-static fs::path Home() {
-  const char* home = std::getenv("HOME");
-  return home && *home == '/' ? home : "/";
-}
+static fs::path Home() { return eng::the<eng::ApplicationServices>().home; }
 
 // ---- the window
 void FileRow::show(const FileEntry& entry) {

@@ -3,6 +3,7 @@
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/Resources.h"
 #include "Tests/Client/ClientFixture.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace Quarnel::Client {
 namespace {
@@ -126,11 +127,10 @@ TEST_F(AuthorizationTest, TokensFromTheSettingsCountUntilSomebodySignsOut) {
   EXPECT_EQ(*authorization().AuthorizeAsync().state()->value, false);
 }
 TEST_F(AuthorizationTest, StoredTokensWinOverThoseOfTheBuiltInSettings) {
-  const auto folder = std::filesystem::path(testing::TempDir()) / "client-with-given-tokens";
-  std::filesystem::create_directories(folder);
-  std::ofstream(folder / "config.ini") << "auth.access_token: built-in\nauth.access_token_expired_at: "
-                                       << DateTime::local(eng::now() + std::chrono::hours(1)).text();
-  engine.provide(std::make_unique<eng::Resources>(folder));
+  const TestFolder files;
+  files.write("config.ini", "auth.access_token: built-in\nauth.access_token_expired_at: " +
+                                DateTime::local(eng::now() + std::chrono::hours(1)).text());
+  engine.provide(std::make_unique<eng::Resources>(files.folder));
   engine.provide(std::make_unique<Common::ExtendedPlayerPrefs>());
   for (const char* expected : {"built-in", "access-1"}) {
     Game::Build(std::unique_ptr<IGameClient>(new FakeGameClient));
@@ -138,7 +138,6 @@ TEST_F(AuthorizationTest, StoredTokensWinOverThoseOfTheBuiltInSettings) {
     EXPECT_EQ(dynamic_cast<FakeGameClient&>(*Game::Get<IGameClient>()).tokens.back(), expected);
     Store("access-1", "refresh-1", 3600);
   }
-  std::filesystem::remove_all(folder);
 }
 TEST_F(AuthorizationTest, ARefreshIsTriedEveryFiveSecondsUntilThePlayerSignsOut) {
   SignIn(300);

@@ -3,6 +3,7 @@
 #include "Client/GarageSystem.h"
 #include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace Quarnel::Client {
 namespace {
@@ -46,12 +47,11 @@ TEST_F(GarageTest, EveryConnectionReloadsItAndTheSignOutEmptiesIt) {
   EXPECT_EQ(eng::the<eng::Preferences>().getString("garage.selected_tank_id"), "b");
 }
 TEST_F(GarageTest, TheChosenTankOutlivesACrash) {
-  const auto folder = std::filesystem::temp_directory_path() / ("garage-" + std::to_string(getpid()));
-  engine.provide(std::make_unique<eng::Preferences>(folder / "preferences"));
+  const TestFolder user;
+  engine.provide(std::make_unique<eng::Preferences>(user.folder / "preferences"));
   garage.SelectTank("b");
   Step(1);
-  EXPECT_EQ(eng::Preferences(folder / "preferences").getString("garage.selected_tank_id"), "b");
-  std::filesystem::remove_all(folder);
+  EXPECT_EQ(eng::Preferences(user.folder / "preferences").getString("garage.selected_tank_id"), "b");
 }
 TEST_F(GarageTest, AllPagesAreReadBeforeAnythingChanges) {
   Load();

@@ -6,6 +6,7 @@
 #include "GameServer/Tanks/NetworkTank.h"
 #include "Match.Host/LocalWorld.h"
 #include "Match.Shared/ClientConnectInfo.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace Quarnel::MatchHosting {
 namespace {
@@ -20,8 +21,8 @@ bool Soon(F done) {
 }
 
 TEST(LocalWorldTest, ASearchLeadsIntoAMatchAndAProgramsEndReturnsTheStake) {
-  const std::filesystem::path folder = testing::TempDir() + "world-" + std::to_string(getpid());
-  const LocalWorld::Settings settings{.save = folder / "world.json"};
+  const TestFolder files;
+  const LocalWorld::Settings settings{.save = files.folder / "world.json"};
   Api::Decimal gold;
   {
     LocalWorld world(settings);
@@ -54,7 +55,6 @@ TEST(LocalWorldTest, ASearchLeadsIntoAMatchAndAProgramsEndReturnsTheStake) {
   LocalWorld next(settings);
   EXPECT_FALSE(next.Backend().IsFresh());
   EXPECT_EQ(next.Backend()->ProfileGet().Gold, gold);
-  std::filesystem::remove_all(folder);
 }
 }  // namespace
 }  // namespace Quarnel::MatchHosting

@@ -17,6 +17,7 @@
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Program/WindowedProgram.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace Quarnel::Menu {
 namespace {
@@ -91,8 +92,8 @@ double dearestInAHundred(std::vector<double> all) {
   return all[all.size() * 99 / 100];
 }
 void theGame(benchmark::State& state) {
-  const auto folder = std::filesystem::temp_directory_path() / fmt::format("game-{}", ::getpid());
-  ::setenv("XDG_DATA_HOME", folder.c_str(), 1);
+  const TestFolder data;
+  ::setenv("XDG_DATA_HOME", data.folder.c_str(), 1);
   ::setenv("SDL_VIDEODRIVER", "dummy", 1);  // a window that nobody sees
   ::setenv("SDL_AUDIODRIVER", "dummy", 1);
   for (auto _ : state) {
@@ -116,7 +117,6 @@ void theGame(benchmark::State& state) {
     state.counters["ms of a frame in a battle"] = mean(player.battle.processor);
     state.counters["ms of the dearest of a hundred there"] = dearestInAHundred(player.battle.processor);
   }
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(theGame)->Iterations(1)->Unit(benchmark::kSecond);
 }  // namespace

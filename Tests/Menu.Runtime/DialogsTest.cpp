@@ -11,7 +11,7 @@ TEST_F(DialogsTest, EachHasAWayOutByTheEscapeKey) {
   // Answers that come later, and a window that closes without one: they have tests of their own.
   const std::set<std::string> others{"menu/shell/question.xml", "menu/social/group-invite.xml"};
   int windows = 0;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/menu")) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "menu")) {
     if (entry.is_directory())
       continue;
     const std::string file = entry.path().lexically_relative(folder);

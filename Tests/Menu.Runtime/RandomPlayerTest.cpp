@@ -25,6 +25,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
  protected:
   RandomPlayerTest() : _dice(static_cast<std::uint64_t>(GetParam())) {
     engine.random = eng::Random(static_cast<std::uint64_t>(GetParam()));
+    write("home/Photos/a landscape.png", eng::encodePicture(eng::Bitmap(60, 40)));
     if (GetParam() % 3 == 0) {  // owns next to nothing
       const Api::StandIn::Account newcomer = Api::StandIn::Tables::Newcomer(1);
       World().account.Tanks = newcomer.Tanks;
@@ -56,6 +57,8 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
         break;
       }
     Pass(_dice.chance(0.5) ? 0.04 : _dice.between(0.1f, 1.5f));
+    if (Has("choose-picture") && !Text("choose-picture/path").starts_with("Home"))
+      GoBack();  // other folders are the machine's, and each machine has others
   }
   void ClickWidget() {
     const auto all = engine.root().activeBelow<eng::Selectable>();
@@ -305,7 +308,7 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
     ExpectTrueFigures();
     auto& expected = backend.refusals;
     expected.insert(expected.end(), {"code: 2, message: ", "not signed in", "lost on the way", "No answer came",
-                                     "live events can't be opened"});
+                                     "live events can't be opened", "QR code not recognized"});
     std::erase_if(errors, [&](const std::string& error) {
       return std::ranges::any_of(expected, [&](const std::string& why) { return error.ends_with(why); });
     });

@@ -173,7 +173,7 @@ TEST_F(SettingsTest, OnATouchScreenOneChoosesTheHandThatFires) {
 }
 TEST_F(SettingsTest, OnABadDiskTheyHoldAndThePlayerIsToldThatTheyAreNotStored) {
   write("taken", "");  // no folder, so that no file can be made in it
-  engine.provide(std::make_unique<eng::Preferences>(folder + "/taken/preferences"));
+  engine.provide(std::make_unique<eng::Preferences>(folder / "taken/preferences"));
   OpenPage("general");
   The<eng::Slider>("music").value = 0;
   Click("save");

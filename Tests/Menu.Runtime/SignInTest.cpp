@@ -82,14 +82,13 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
 }
 TEST_F(SignInTest, ASilentBackendCanBeLeftAndIsToldApartFromARefusal) {
   Start();
-  const std::string picture = folder + "/code.png";
-  std::ofstream(picture) << eng::encodePicture(*eng::drawQrCode(NewCode()), eng::PictureFormat::Png);
+  write("code.png", eng::encodePicture(*eng::drawQrCode(NewCode())));
   eng::the<eng::ApplicationServices>().startSettings["force_use_api_qr_recognize"] = "1";
   const double usual = std::exchange(backend.slowest, 1e4);
   const std::pair<bool, std::function<void()>> cases[] = {
       {true, [this] { ClickText("This device"); }},
       {false, [this] { ClickText("This device"); }},
-      {false, [&] { eng::the<eng::ApplicationServices>().fileDropped(picture); }}};
+      {false, [&] { eng::the<eng::ApplicationServices>().fileDropped(folder / "code.png"); }}};
   for (const auto& [byKey, ask] : cases) {
     ask();
     Pass(2);
@@ -144,14 +143,12 @@ TEST_F(SignInTest, TheTwoPlatesOpenIndependentlyAndEscapeClosesTheLatest) {
   EXPECT_TRUE(Sees("This device"));
 }
 TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
-  const std::string home = folder + "/home";
-  std::filesystem::create_directories(home + "/empty");
-  const auto save = [&](const char* name, const eng::Bitmap& picture) {
-    std::ofstream(home + "/" + name) << eng::encodePicture(picture, eng::PictureFormat::Jpeg);
+  std::filesystem::create_directories(folder / "home/empty");
+  const auto save = [&](const std::string& name, const eng::Bitmap& picture) {
+    write("home/" + name, eng::encodePicture(picture, eng::PictureFormat::Jpeg));
   };
   save("a landscape.jpg", eng::Bitmap(800, 600));
   save("the code.jpg", *eng::drawQrCode(NewCode()));
-  setenv("HOME", home.c_str(), 1);
   Start();
   ClickText("Type");
   Pass(0.5);
@@ -188,13 +185,13 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   Pass(2);
   EXPECT_EQ(WhoIsIn(), "");
   save("another code.jpg", *eng::drawQrCode(NewCode()));
-  eng::the<eng::ApplicationServices>().fileDropped(home + "/another code.jpg");
+  eng::the<eng::ApplicationServices>().fileDropped(folder / "home/another code.jpg");
   Pass(4);
   EXPECT_EQ(WhoIsIn(), backend.TheWorld().Id());
 }
 TEST_F(SignInTest, PicturesAreListedAsOneLooksForThem) {
   namespace fs = std::filesystem;
-  const fs::path home = folder + "/home", pictures = home / "Pictures";
+  const fs::path home = folder / "home", pictures = home / "Pictures";
   for (const char* name : {"10", "2", "1", ".hidden"})
     fs::create_directories(pictures / name);
   int age = 0;
@@ -218,7 +215,6 @@ TEST_F(SignInTest, PicturesAreListedAsOneLooksForThem) {
   for (const auto& [way, shown] : ways)
     EXPECT_EQ(WayTo(way, "/home/me"), shown);
 
-  setenv("HOME", home.c_str(), 1);
   Start();
   for (const char* expected : {"Home", "Home / Pictures"}) {
     ClickText("Picture");

@@ -11,6 +11,7 @@
 #include "Engine/QrCode/QrCode.h"
 #include "Tests/Api/Records/RecordChecks.h"
 #include "Tests/Api/StandIn/FakeMatchHost.h"
+#include "Tests/Engine/Base/TestFolder.h"
 #include "Tests/Engine/Http/HttpFixture.h"
 
 namespace Quarnel::Api {
@@ -334,9 +335,13 @@ TEST_F(BackendTest, StrangersGuessLittleAndHoldNobodyUp) {
   _backend.Skip(std::chrono::minutes(1));
   EXPECT_EQ(Status(guess()), 400);
 
-  EXPECT_EQ(
-      Get(_http.send({.method = "POST", .address = _backend.Address(), .body = std::string(1 << 20, ' ')})).status,
-      413);
+  Stranger talker(_backend.Address());
+  const std::string speech(9 << 20, ' ');
+  EXPECT_NE(
+      talker.Say(fmt::format("POST / HTTP/1.1\r\nContent-Length: {}\r\n\r\n", speech.size()), "\r\n\r\n").find("413"),
+      std::string::npos);
+  EXPECT_EQ(send(talker.number, speech.data(), speech.size(), MSG_NOSIGNAL), std::ssize(speech))
+      << "who is cut off while sending never reads the answer";
   EXPECT_EQ(Status(_client.Auth().AuthOverDeviceIdAsync(DeviceIdAuthRequest{.DeviceId = std::string(5000, 'x')})), 400);
 }
 TEST_F(BackendTest, WhatIsNoTextIsRefused) {
@@ -354,8 +359,8 @@ TEST_F(BackendTest, AConnectionEndsWhenItsClientWantsThat) {
   }
 }
 TEST_F(BackendTest, AnEndKeepsAllThatWasConfirmed) {
-  const std::filesystem::path folder = testing::TempDir() + "backend-" + std::to_string(getpid());
-  const StandIn::Backend::Settings settings{.save = folder / "world.json"};
+  const TestFolder files;
+  const StandIn::Backend::Settings settings{.save = files.folder / "world.json"};
   auto backend = std::make_unique<StandIn::Backend>(settings);
   std::string token;
   backend->InAccounts([&](StandIn::Accounts& all) {
@@ -381,7 +386,6 @@ TEST_F(BackendTest, AnEndKeepsAllThatWasConfirmed) {
   backend.reset();
   buyer.join();
   EXPECT_GE(StandIn::Backend(settings)->ProfileGet().BoosterSlowdown, before + confirmed);
-  std::filesystem::remove_all(folder);
 }
 TEST_F(BackendTest, ItStaysWithinReachWhateverManyClientsDo) {
   const auto files = [] {

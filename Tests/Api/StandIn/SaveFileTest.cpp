@@ -5,21 +5,17 @@
 #include "Engine/Application/Files.h"
 #include "Engine/Base/Context.h"
 #include "Tests/Engine/Base/Document.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace Quarnel::Api::StandIn {
 namespace {
-class SaveFileTest : public testing::Test {
+class SaveFileTest : public testing::Test, public TestFolder {
  protected:
-  SaveFileTest() {
-    std::filesystem::remove_all(folder);
-    context.log.target = {};
-  }
-  ~SaveFileTest() override { std::filesystem::remove_all(folder); }
+  SaveFileTest() { context.log.target = {}; }
 
   eng::Context context;
   eng::Context::Scope scope{context};
-  const std::filesystem::path folder = testing::TempDir() + "saved-" + std::to_string(getpid()),
-                              path = folder / "world.json";
+  const std::filesystem::path path = folder / "user/world.json";
   const Instant now = *DateTime::parse("2026-05-01T09:00:00Z")->instant();
   const SavedGame game{.Version = 1, .Time = now, .Accounts = {Tables::EstablishedPlayer(now)}};
 };
@@ -80,12 +76,12 @@ TEST_F(SaveFileTest, WhatCantBeReadNorSetAsideStays) {
   EXPECT_EQ(eng::readFile(longest), "broken");
 }
 TEST_F(SaveFileTest, WhatCantBeWrittenIsToldAndWrittenLater) {
-  eng::replaceFile(folder, "a file where the folder should be");
+  write("user", "a file where the folder should be");
   SaveFile file(path);
   EXPECT_TRUE(file.Load().Accounts.empty());
   file.Save(game);
   EXPECT_NE(file.Trouble(), "");
-  std::filesystem::remove(folder);
+  std::filesystem::remove(folder / "user");
   file.Save(game);
   EXPECT_EQ(file.Trouble(), "");
   EXPECT_EQ(SaveFile(path).Load().Accounts.size(), 1u);

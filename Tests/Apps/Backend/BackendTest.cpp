@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include "Tests/Engine/Base/StartedProgram.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 TEST(BackendTest, TellsItsAddressAndWhatKeepsASecondOneFromStarting) {
   StartedProgram first("Apps.Backend", {"--port=0", "--save="});
@@ -18,13 +19,12 @@ TEST(BackendTest, TellsItsAddressAndWhatKeepsASecondOneFromStarting) {
   EXPECT_EQ(first.stop(), 0) << first.log();
 }
 TEST(BackendTest, KeepsItsAccountsAndListsNoCommandsForNobody) {
-  const std::filesystem::path folder = testing::TempDir() + "backend-data-" + std::to_string(getpid());
-  setenv("XDG_DATA_HOME", folder.c_str(), 1);
+  const TestFolder data;
+  setenv("XDG_DATA_HOME", data.folder.c_str(), 1);
   StartedProgram first("Apps.Backend", {"--port=0", "--address=0.0.0.0"});
   first.lineAfter("http://127.0.0.1:");
   EXPECT_EQ(first.stop(SIGINT), 0);
   unsetenv("XDG_DATA_HOME");
   EXPECT_EQ(first.log().find("befriend"), std::string::npos) << first.log();
-  EXPECT_TRUE(std::filesystem::exists(folder / "Quarnel/backend.json"));
-  std::filesystem::remove_all(folder);
+  EXPECT_TRUE(std::filesystem::exists(data.folder / "Quarnel/backend.json"));
 }

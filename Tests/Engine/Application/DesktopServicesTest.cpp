@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
-#include <fstream>
 #include "Engine/Application/DesktopServices.h"
 #include "Engine/Base/Context.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 using namespace eng;
 
@@ -15,33 +14,32 @@ TEST(DesktopServices, ReadTheCommandLineAndKeepTheDeviceId) {
   DesktopServices services("game", "1.2", arguments);
   EXPECT_EQ(services.startAddress, address);
   EXPECT_EQ(services.startSettings, (std::map<std::string, std::string>{{"server_api_url", "http://x?y=1"}}));
-  services.dataFolder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(getpid()));
+  const TestFolder files;
+  services.dataFolder = files.folder;
   const std::string id = services.deviceId();
   EXPECT_EQ(services.deviceId(), id);
   std::filesystem::remove_all(services.dataFolder);
   EXPECT_NE(services.deviceId(), id);
-  std::filesystem::remove_all(services.dataFolder);
 }
 
 // The first start on a full disk: whoever signs in with this id must be found again.
 TEST(DesktopServices, StoreTheDeviceIdOnceThereIsRoom) {
-  const auto folder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(getpid()));
-  std::ofstream(folder) << "a file where the folder should be";
+  const TestFolder files;
+  files.write("game", "a file where the folder should be");
   std::string id;
   const auto run = [&](auto use) {
     Context context;
     const Context::Scope scope(context);
     context.log.target = [](auto...) {};
     context.provide<ApplicationServices>(std::make_unique<DesktopServices>("game", "1.2", std::span<char*>()));
-    the<ApplicationServices>().dataFolder = folder;
+    the<ApplicationServices>().dataFolder = files.folder / "game";
     use();
   };
   run([&] {
     id = the<ApplicationServices>().deviceId();
     EXPECT_EQ(the<ApplicationServices>().deviceId(), id);
-    std::filesystem::remove(folder);
+    std::filesystem::remove(files.folder / "game");
   });
   for (int start = 0; start < 2; ++start)
     run([&] { EXPECT_EQ(the<ApplicationServices>().deviceId(), id); });
-  std::filesystem::remove_all(folder);
 }

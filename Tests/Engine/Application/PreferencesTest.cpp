@@ -1,27 +1,23 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
-#include <fstream>
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Files.h"
 #include "Engine/Application/Preferences.h"
 #include "Engine/Base/Context.h"
 #include "Engine/Tasks/Waits.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 using namespace eng;
 namespace fs = std::filesystem;
 
 namespace {
-struct PreferencesTest : testing::Test {
-  const fs::path folder = fs::temp_directory_path() / ("preferences-" + std::to_string(getpid()));
+struct PreferencesTest : testing::Test, TestFolder {
   const fs::path file = folder / "user" / "preferences";
   Context context;
   Context::Scope scope{context};
   std::string log;
   PreferencesTest() {
-    fs::remove_all(folder);
     context.log.target = [this](LogLevel, const std::string& text) { log += text + '\n'; };
   }
-  ~PreferencesTest() override { fs::remove_all(folder); }
   void store() {
     Preferences p(file);
     p.setInt("a", -5);
@@ -99,8 +95,7 @@ TEST_F(PreferencesTest, HoldWhereTheyCannotBeSavedUntilTheyCan) {
     context.clock.realTime += 20;
     the<Waits>().run();
   };
-  fs::create_directories(folder);
-  std::ofstream(folder / "user") << "a file where the folder should be";
+  write("user", "a file where the folder should be");
   Preferences p(file);
   p.setInt("a", 1);
   p.save();

@@ -1,23 +1,16 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
-#include <fstream>
 #include "Engine/Application/Resources.h"
 #include "Engine/Tasks/Waits.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 using namespace eng;
 namespace fs = std::filesystem;
 
 namespace {
-struct ResourcesTest : testing::Test {
-  const fs::path folder = fs::temp_directory_path() / ("resources-" + std::to_string(getpid()));
+struct ResourcesTest : testing::Test, TestFolder {
   Context context;
   Context::Scope scope{context};
   Resources resources{folder / "in"};
-  ~ResourcesTest() override { fs::remove_all(folder); }
-  void write(const fs::path& path, const std::string& content) {
-    fs::create_directories((folder / path).parent_path());
-    std::ofstream(folder / path) << content;
-  }
 };
 
 TEST_F(ResourcesTest, AreFoundWithAndWithoutTheirExtension) {

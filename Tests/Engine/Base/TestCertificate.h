@@ -2,18 +2,13 @@
 #pragma once
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
 #include <memory>
-#include <string>
+#include "Tests/Engine/Base/TestFolder.h"
 
 namespace eng {
 class TestCertificate {
  public:
   TestCertificate() {
-    std::string name = std::filesystem::temp_directory_path() / "certificate-XXXXXX";
-    folder_ = ::mkdtemp(name.data());
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
     X509* x = certificate.get();
@@ -32,10 +27,8 @@ class TestCertificate {
     write(keyFile(), [&](BIO* to) { PEM_write_bio_PrivateKey(to, key.get(), nullptr, nullptr, 0, nullptr, nullptr); });
     write(file(), [&](BIO* to) { PEM_write_bio_X509(to, x); });
   }
-  TestCertificate(const TestCertificate&) = delete;
-  ~TestCertificate() { std::filesystem::remove_all(folder_); }
-  std::string file() const { return folder_ + "/certificate.pem"; }
-  std::string keyFile() const { return folder_ + "/key.pem"; }
+  std::string file() const { return files_.folder / "certificate.pem"; }
+  std::string keyFile() const { return files_.folder / "key.pem"; }
   std::string text() const {
     std::ifstream in(file());
     return {std::istreambuf_iterator<char>(in), {}};
@@ -47,6 +40,6 @@ class TestCertificate {
     const std::unique_ptr<BIO, decltype(&BIO_free)> to(BIO_new_file(file.c_str(), "w"), BIO_free);
     content(to.get());
   }
-  std::string folder_;
+  const TestFolder files_;
 };
 }  // namespace eng

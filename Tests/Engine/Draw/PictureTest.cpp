@@ -231,7 +231,7 @@ TEST_F(PicturesTest, AChangedFolderLeavesThePicturesThatThereAre) {
     pictures.useScale(1.2f);
     EXPECT_FLOAT_EQ(pictures.scale(), 2) << "the next larger ones";
     EXPECT_TRUE(log.starts_with("Some pictures can't")) << log;
-    std::filesystem::remove(files.folder + "/pictures@1.000.txt");
+    std::filesystem::remove(files.folder / "pictures@1.000.txt");
     pictures.useScale(1);
     EXPECT_FLOAT_EQ(pictures.scale(), 2);
     EXPECT_EQ(pictures.find("plus"), &plus);

@@ -140,7 +140,7 @@ TEST_F(TemplateTest, ErrorsNameThePlaceAndWhatCouldBeMeant) {
   }
 }
 TEST_F(TemplateTest, DamagedFilesEndInErrorsOnly) {
-  std::ifstream in(folder + "/Tank.xml");
+  std::ifstream in(folder / "Tank.xml");
   const std::string whole(std::istreambuf_iterator<char>(in), {});
   eng::Random random(1);
   const auto at = [&](const std::string& text) {

@@ -8,6 +8,7 @@
 #include "Engine/Window/Devices.h"
 #include "Engine/Window/Fader.h"
 #include "Engine/Window/Limiter.h"
+#include "Tests/Engine/Base/TestFolder.h"
 
 using namespace eng;
 
@@ -99,19 +100,16 @@ TEST(DevicesTest, ReadsItsFirstSoundsOnSeveralThreads) {
 TEST(DevicesTest, PlaysOnWithoutDisplayAndSoundCard) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   setenv("SDL_AUDIODRIVER", "none-such", 1);
-  const auto folder = std::filesystem::temp_directory_path() / ("sound-" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder);
-  {
-    std::string wav("RIFF\x34\x7d\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x10\x7d\0\0", 44);
-    wav.resize(44 + 32016, '\0');  // two seconds
-    std::ofstream(folder / "beep.wav", std::ios::binary) << wav;
-    std::ofstream(folder / "bad.ogg") << "no sound";
-  }
+  const TestFolder files;
+  std::string wav("RIFF\x34\x7d\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x10\x7d\0\0", 44);
+  wav.resize(44 + 32016, '\0');  // two seconds
+  files.write("beep.wav", wav);
+  files.write("bad.ogg", "no sound");
   Devices devices({.title = "Test"});
   {
     Engine engine;
     const Context::Scope scope(engine);
-    engine.provide(std::make_unique<Resources>(folder));
+    engine.provide(std::make_unique<Resources>(files.folder));
     devices.serve(engine);
     std::string log;
     engine.log.target = [&](LogLevel, const std::string& text) { log += text; };
@@ -131,5 +129,4 @@ TEST(DevicesTest, PlaysOnWithoutDisplayAndSoundCard) {
     EXPECT_TRUE(devices.pump(engine));
     engine.step(devices.nextFrame());
   }
-  std::filesystem::remove_all(folder);
 }

@@ -15,6 +15,7 @@
 #include <set>
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
+#include "Engine/Application/ApplicationServices.h"
 #include "Engine/Draw/Bitmap.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Ui/Canvases.h"
@@ -40,7 +41,7 @@ struct ResourcesWithMore : TemplateFolder {
     }
   }
   void write(const std::string& name, const std::string& text) const {
-    std::filesystem::remove(folder + "/" + name);
+    std::filesystem::remove(folder / name);
     TemplateFolder::write(name, text);
   }
 };
@@ -58,6 +59,7 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
     if (const char* size = std::getenv("SIZE"))
       std::sscanf(size, "%dx%d", &width, &height);
     eng::the<eng::Screen>().resize(width, height);
+    eng::the<eng::ApplicationServices>().home = folder / "home";
   }
 
   void TearDown() override {
