@@ -1,7 +1,6 @@
 #include <unistd.h>
 #include <filesystem>
 #include "Client/GarageSystem.h"
-#include "Engine/Http/Http.h"
 #include "Tests/Client/ClientFixture.h"
 #include "Tests/Engine/Base/TestFolder.h"
 
@@ -68,38 +67,6 @@ TEST_F(GarageTest, AllPagesAreReadBeforeAnythingChanges) {
   AnswerTanks({Tank("b")});
   garage.PutBought(Tank("new"));  // while the reload runs, which can't know it
   EXPECT_TRUE(garage.GetTank("new"));
-}
-TEST_F(GarageTest, NothingIsUsedUpTwiceWhileTheFirstReplyIsOnItsWay) {
-  Load();
-  garage.UseBoosterAsync(BoosterType::Slowdown, "a").cancel();  // its screen has been left
-  for (const Task<>& second :
-       {garage.UseBoosterAsync(BoosterType::Slowdown, "a"), garage.DistributePointsAsync("a", {.Body = 1})})
-    EXPECT_FALSE(second.running());
-  EXPECT_EQ(Asked("UserUseBooster") + Asked("UserPostTankDistributePoints"), 1);
-  backend.Answer("UserUseBooster");
-  EXPECT_TRUE(garage.Changing());
-  backend.Answer("ProfileGet", UserDto());
-  backend.Answer("GetMeTankByUniqueId a", Tank("a"));
-  EXPECT_FALSE(garage.Changing());
-  garage.DistributePointsAsync("a", {.Body = 1}).forget();
-  EXPECT_EQ(Asked("UserPostTankDistributePoints"), 1);
-  authorization().Logout();
-  EXPECT_FALSE(garage.Changing());
-}
-TEST_F(GarageTest, ABoosterIsLoadedOnceItsTankHasBeenReadAnew) {
-  Load();
-  const Task<> loading = garage.UseBoosterAsync(BoosterType::Slowdown, "a");
-  backend.FailAny("UserUseBooster", std::make_exception_ptr(std::runtime_error("lost")));
-  EXPECT_TRUE(loading.running());
-  backend.Answer("ProfileGet", UserDto{.BoosterSlowdown = 1});
-  backend.Answer("GetMeTankByUniqueId a", Tank("a"));
-  EXPECT_EQ(eng::textOf(loading.state()->failure), "lost");
-  EXPECT_EQ(garage.User()->BoosterSlowdown, 1);
-  const Task<> again = garage.UseBoosterAsync(BoosterType::Slowdown, "a");
-  backend.FailAny("UserUseBooster", std::make_exception_ptr(eng::HttpError("the answer is lost")));
-  backend.Answer("ProfileGet", UserDto());
-  backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a", .Booster = BoosterType::Slowdown});
-  EXPECT_FALSE(again.running() || again.state()->failure) << "the tank has it";
 }
 TEST_F(GarageTest, TellsHowFarItIsAndCanBeAskedAgain) {
   const auto now = [&] { return garage.Loaded().kind; };

@@ -236,7 +236,6 @@ class RandomPlayerTest : public PlayedMatchesTest, public testing::WithParamInte
   }
   void ExpectNothingWaits() {  // for ever, since all has come
     EXPECT_FALSE(Game::Get<Client::PaymentSystem>()->Paying());
-    EXPECT_FALSE(Game::Get<Client::GarageSystem>()->Changing());
     for (const Loader* loader : engine.root().activeBelow<Loader>())
       if (!engine.first<ModalWindow>())
         ADD_FAILURE() << PathOf(loader->object()) << " still turns";

@@ -16,7 +16,7 @@ void DecimalInputField::created() {
     if (text == _written)
       return;
     OnTextChanged(text);
-    News = "";
+    Unanswered = nullptr;
     typed();
   });
   SetValue(0);
@@ -56,7 +56,7 @@ void DecimalInputField::SetValue(const eng::Decimal& value) {
   _value = rounded;
   _valueParsed = true;
   if (rounded != 0)
-    News = "";
+    Unanswered = nullptr;
   Write(rounded.grouped(PlacesOf(rounded.text())));
 }
 
