@@ -51,7 +51,8 @@ void Selectable::paint(const Inside& inside) const {
   const Look* l = look.value;
   if (!l)
     return;
-  const State state = stateIn(inside.interactable);
+  const bool staysMarked = selected.value && !inside.interactable && l->has(State::Selected);
+  const State state = staysMarked ? State::Selected : stateIn(inside.interactable);
   paintPlate(inside, l->plate(state), 0, l->tint.in(inside.colour));
   if (l->normal.empty() || l->has(state))
     return;
