@@ -10,7 +10,10 @@
 namespace eng {
 CLASS(ItemList, ScrollView) {
   c.field("item", &Self::item).field("columns", &Self::columns).field("gap", &Self::gap);
-  c.field("stretches", &Self::stretches).field("selected", &Self::selected).field("click", &Self::click);
+  c.field("stretches", &Self::stretches)
+      .field("highest", &Self::highest)
+      .field("selected", &Self::selected)
+      .field("click", &Self::click);
 }
 
 void ItemList::fill(std::size_t count, std::function<void(SceneObject&, std::size_t)> show) {
@@ -73,6 +76,9 @@ ItemList::Row& ItemList::row(std::size_t slot) {
       whileAlive().on(button->click, [this, slot] { click(static_cast<int>(rows_[slot].index)); });
   }
   return row;
+}
+Vec2 ItemList::measure(float room) {
+  return highest > 0 ? Vec2{0, std::min(highest, contentLength({room, 0}))} : ScrollView::measure(room);
 }
 float ItemList::contentLength(Vec2 size) {
   if (count_ == 0)

@@ -22,6 +22,7 @@ class ItemList : public ScrollView {
   Sized<int> columns{this, 1};  // 0: as many as fit
   Sized<Vec2> gap{this, {16, 16}};
   bool stretches = false;  // items share the whole width
+  float highest = 0;       // asks for room for all items, up to this height; 0: for none
 
   template <class Card, class Values>
   void show(const Values& values) {
@@ -48,6 +49,7 @@ class ItemList : public ScrollView {
   using ScrollView::reveal;
 
   void refresh(Affects what) override;
+  Vec2 measure(float room) override;
 
  protected:
   void becameActive() override;

@@ -7,6 +7,7 @@
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Engine/Ui/Focus.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Scenes/MenuViewChanger.h"
 #include "Menu.Runtime/Shell/Windows/DefaultExceptionHandlerManager.h"
 
@@ -84,6 +85,6 @@ std::string TextOfSignInFailure(const std::exception_ptr& failure) {
 }
 void Say(eng::SceneObject& line, const std::string& message) {
   line.setActive(!message.empty());
-  line.find("message")->get<eng::Label>()->text = message;
+  line.find("message")->get<eng::Label>()->text = LocalizationManager::Translate(message);
 }
 }  // namespace Quarnel::Menu

@@ -53,7 +53,6 @@ class GroupMatchOfferModalView : public ModalWindow {
   eng::Part<eng::SceneObject> _poor{this, "poor"};
   eng::Part<eng::Image> _kind{this, "kind"};
   eng::Part<eng::ItemList> _memberRoot{this, "members"};
-  eng::Part<eng::Layout> _box{this, "box"};
   eng::Part<eng::Button> _confirmButton{this, "confirm"}, _cancelButton{this, "cancel"};
   eng::Part<eng::SceneObject> _confirmed{this, "confirmed"};
 };
@@ -119,8 +118,10 @@ static std::string PictureOf(const Api::Text& kind) {
 }
 void GroupMatchOfferModalView::display() {
   const auto offer = Offer();
-  if (!offer)  // what stood last stays while the window closes
+  if (!offer) {  // what stood last stays while the window closes
+    _confirmButton->interactable = false;
     return;
+  }
   const auto info = Game::Get<Client::MatchModeSystem>()->GetMatchInfo(offer->MatchType);
   const auto description =
       info && info->ClientDescription ? *info->ClientDescription : Api::MatchModeClientDescription();
@@ -130,12 +131,11 @@ void GroupMatchOfferModalView::display() {
   const eng::Decimal bid = offer->Bid.value_or(0);
   const auto me = Client::GameUtils::TryGetMeMember(*Game::Get<MatchGroupSystem>());
   _messageText->text = me && me->Owner
-                           ? "Waiting for team members"
-                           : "Group leader requests confirmation to participate in a match with a stake of " +
-                                 eng::coloured(FormatCurrencyValue(bid), "yellow");
-  const auto rows = MembersOf(*offer);
-  _memberRoot->show<GroupMatchMemberStateView>(rows);
-  _box->height = 8 + 72 * static_cast<float>(std::clamp<std::size_t>(rows.size(), 1, 4));
+                           ? LocalizationManager::Translate("Waiting for team members")
+                           : LocalizationManager::Format(
+                                 "Group leader requests confirmation to participate in a match with a stake of {}",
+                                 eng::coloured(FormatCurrencyValue(bid), "yellow"));
+  _memberRoot->show<GroupMatchMemberStateView>(MembersOf(*offer));
 
   const auto user = Game::Get<GarageSystem>()->User();
   const eng::Decimal gold = user ? user->Gold : 0;
@@ -144,7 +144,7 @@ void GroupMatchOfferModalView::display() {
   _confirmed->setActive(accepted);
   _confirmButton->interactable = gold >= bid;
   _poor->setActive(gold < bid);
-  _why->text = "You have only " + FormatCurrencyValue(gold) + " ZELT";
+  _why->text = LocalizationManager::Format("You have only {} ZELT", FormatCurrencyValue(gold));
 }
 Api::Text GroupMatchOfferModalView::GetTankIdForAccept() const {
   const auto offer = Offer();
@@ -159,10 +159,13 @@ void GroupMatchOfferModalView::OnConfirmClick() {
   run(Do(_confirmButton, Game::Get<MatchGroupSystem>()->AcceptGroupOfferAsync(GetTankIdForAccept()), Stays));
 }
 void GroupMatchOfferModalView::OnCancelClick() {
+  if (!Offer())
+    return Close();
   run(Do(_cancelButton, Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync()));
 }
 void GroupMatchOfferModalView::Escape() {  // declines as well, but a backend that refuses that can't keep it open
-  Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync().forget();
+  if (Offer())
+    Game::Get<MatchGroupSystem>()->CancelGroupOfferAsync().forget();
   Close();
 }
 

@@ -8,6 +8,7 @@
 #include "Engine/Reactive/Shared.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/RemotePicture.h"
 #include "Menu.Runtime/Shell/Frames/FrameOpener.h"
 #include "Menu.Runtime/Shell/Windows/ContextMenuManager.h"
@@ -94,15 +95,26 @@ void GroupMembersTrayView::display() {
   for (std::size_t place = 0; place < std::size(_others); ++place)
     _others[place]->Setup(members[others[place]]);
 }
+static bool Leads() {
+  const auto me = Client::GameUtils::TryGetMeMember(Group());
+  return me && me->Owner;
+}
+// The actions go with the member, and when the group gets another leader: to leave would mean to dismiss it then.
+static void ShowMenu(const GroupMemberButtonView& button, const Api::UserProfileDto& member,
+                     std::vector<ContextItemData> actions) {
+  const std::string id = member.UniqueId.value_or("");
+  for (ContextItemData& action : actions)
+    action.text = LocalizationManager::Translate(action.text);
+  actions.insert(actions.begin(),
+                 {member.Nickname.value_or("---"), [id] { FrameOpener::Current().Open("profile/" + id); }});
+  ContextMenuManager::Instance().Show(*button.get<eng::Button>(), actions,
+                                      [id, leads = Leads()] { return Group().GroupMembers[id] && Leads() == leads; });
+}
 void GroupMembersTrayView::OnMeClick() {
   const auto me = Client::GameUtils::TryGetMeMember(Group());
-  if (!me || !me->User)
-    return;
-  ContextMenuManager::Instance().Show(
-      *_meMember->get<eng::Button>(),
-      {{me->User->Nickname.value_or("---"),
-        [id = me->User->UniqueId.value_or("")] { FrameOpener::Current().Open("profile/" + id); }},
-       {me->Owner ? "Dismiss group" : "Leave group", [] { Group().LeaveGroupAsync().forget(); }}});
+  if (me && me->User)
+    ShowMenu(*_meMember, *me->User,
+             {{me->Owner ? "Dismiss group" : "Leave group", [] { Group().LeaveGroupAsync().forget(); }}});
 }
 void GroupMembersTrayView::OnOtherClick(std::size_t place) {
   const std::string id = eng::the<GroupPlaces>().others[place];
@@ -111,12 +123,10 @@ void GroupMembersTrayView::OnOtherClick(std::size_t place) {
     FrameOpener::Current().Open("friends");
     return;
   }
-  std::vector<ContextItemData> items{{member->User ? member->User->Nickname.value_or("---") : "---",
-                                      [id] { FrameOpener::Current().Open("profile/" + id); }}};
-  if (const auto me = Client::GameUtils::TryGetMeMember(Group()); me && me->Owner) {
-    items.push_back({"Kick", [id] { Group().KickFromGroupAsync(id).forget(); }});
-    items.push_back({"Set group owner", [id] { Group().SetGroupOwnerAsync(id).forget(); }});
-  }
-  ContextMenuManager::Instance().Show(*_others[place]->get<eng::Button>(), items);
+  std::vector<ContextItemData> actions;
+  if (Leads())
+    actions = {{"Kick", [id] { Group().KickFromGroupAsync(id).forget(); }},
+               {"Set group owner", [id] { Group().SetGroupOwnerAsync(id).forget(); }}};
+  ShowMenu(*_others[place], member->User.value_or(Api::UserProfileDto()), actions);
 }
 }  // namespace Quarnel::Menu

@@ -117,6 +117,39 @@ TEST_F(GroupTest, ABackendThatRefusesDoesNotKeepAnOfferOpen) {
   Pass(5);
   EXPECT_FALSE(Has("members")) << "it doesn't come again";
 }
+TEST_F(GroupTest, AnOfferThatHasEndedIsNotAnswered) {
+  JoinGroupOf("anna");
+  for (const auto& leave :
+       std::initializer_list<std::function<void()>>{[this] { Press(eng::Key::Escape); }, [this] { Click("cancel"); }}) {
+    World().OfferArrives({.Type = "capture_the_flag", .Bid = 5});
+    Pass(3);
+    World().OfferIsTakenBack();
+    Pass(1);
+    EXPECT_TRUE(Has("members")) << "one reads how it has ended";
+    EXPECT_FALSE(The<eng::Button>("confirm").interactable());
+    leave();
+    Pass(1);
+    EXPECT_FALSE(Has("members"));
+    EXPECT_FALSE(Sees("There is no offer for marlow"));
+  }
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+TEST_F(GroupTest, AMembersMenuGoesWhenItIsNotTrueAnyMore) {
+  JoinGroupOf("anna");
+  const auto open = [this](const char* place, const char* item) {
+    Click(place);
+    Pass(0.5);
+    EXPECT_TRUE(Sees(item));
+  };
+  open("me", "Leave group");
+  World().BecomesOwner(World().Id());
+  Pass(0.5);
+  EXPECT_FALSE(Sees("Leave group")) << "it would dismiss the group now";
+  open("first", "Remove from group");
+  World().LeavesGroup("anna");
+  Pass(0.5);
+  EXPECT_FALSE(Sees("Remove from group"));
+}
 TEST_F(GroupTest, OthersWaitUntilARegionIsChosen) {
   JoinGroupOf("anna");
   MenuViewChanger::Current().OpenServerSelectionView();
@@ -144,7 +177,7 @@ TEST_F(GroupTest, TheOwnersBattleBeginsOnceAllHaveAgreed) {
   Click("start");
   Pass(2);
   Save("match-offer-owner");
-  EXPECT_TRUE(Sees("Waiting for team members"));
+  EXPECT_TRUE(Sees("Waiting for your group"));
   EXPECT_TRUE(Sees("Confirmed"));
   World().AnswersOffer("anna", true);
   Pass(5);
@@ -180,8 +213,8 @@ TEST_F(GroupTest, MembersKeepTheirPlaces) {
   Click("first");
   Pass(0.5);
   Save("group-tray-owner");
-  EXPECT_TRUE(Sees("Set group owner"));
-  ClickText("Kick");
+  EXPECT_TRUE(Sees("Make group leader"));
+  ClickText("Remove from group");
   Pass(3);
   EXPECT_EQ(name("first"), "Invite");
 }

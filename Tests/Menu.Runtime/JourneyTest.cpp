@@ -171,7 +171,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
     eng::Context::Scope server(matches.Engine());
     matches.Engine().first<GameServer::RoomManagerServer>()->CloseRoomAsync(Room().roomId(), "maintenance").forget();
   }
-  Until("the reason", [&] { return Sees("Match cancelled"); });
+  Until("the reason", [&] { return Sees("The battle was cancelled"); });
   Pass(0.5);
   EXPECT_FALSE(Sees("Want to leave the game?"));
   ExpectToGoOn("closed");
@@ -288,7 +288,7 @@ TEST_F(JourneyTest, AMatchThatEndsUnseenLeadsToItsRewardOrTellsWhatBecameOfIt) {
   const std::string id = *World().Present().RequestId;
   World().MatchEnded(id, {});
   World().GameMarkResultConsumed(id);
-  Until("the reason", [&] { return Sees("Match lost"); });
+  Until("the reason", [&] { return Sees("This battle no longer exists"); });
   ExpectToGoOn("lost");
 }
 TEST_F(JourneyTest, TheFieldIsSeenOnceAllOfItIsPainted) {

@@ -351,14 +351,15 @@ TEST(MatchmakingRulesTest, WearIsToldAtItsMarks) {
     EXPECT_EQ(TankNotificationManager::PassedMark(each.before, each.now), each.mark) << each.before;
 }
 TEST(MatchmakingRulesTest, AllPlacesOfASearchAreSeen) {
+  const PlaceSizes sizes{.room = {608, 400}, .for3Players = {192, 200}, .for6Players = {192, 176}};
   for (int places = 1; places <= 100; ++places) {
-    const PlacesLayout layout = LayoutOf(places);
+    const PlacesLayout layout = LayoutOf(places, sizes);
     const int rows = (places + layout.columns - 1) / layout.columns;
     EXPECT_LE(static_cast<float>(rows) * (layout.cell.y + layout.gap.y) - layout.gap.y, 400) << places;
     EXPECT_LE(static_cast<float>(layout.columns) * (layout.cell.x + layout.gap.x) - layout.gap.x, 608) << places;
   }
-  EXPECT_GT(LayoutOf(3).cell.y, LayoutOf(4).cell.y);
-  EXPECT_GT(LayoutOf(5).cell.y, LayoutOf(6).cell.y);
+  EXPECT_GT(LayoutOf(3, sizes).cell.y, LayoutOf(4, sizes).cell.y);
+  EXPECT_GT(LayoutOf(5, sizes).cell.y, LayoutOf(6, sizes).cell.y);
 }
 TEST(MatchmakingRulesTest, PlayersKeepTheirPlaces) {
   std::vector<SearchPlace> places(3);

@@ -63,8 +63,8 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
   Press(eng::Key::Return);
   Pass(3);
   Save("sign-in-email-failed");
-  EXPECT_TRUE(Sees("Authorization error"));
-  EXPECT_EQ(Text("password/error/message"), "Incorrect email or password");
+  EXPECT_TRUE(Sees("Signing in has failed"));
+  EXPECT_EQ(Text("password/error/message"), "Wrong e-mail or password");
 
   Click("password/field");
   Press(eng::Key::A, eng::Modifier::Control);
@@ -73,7 +73,7 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
   for (int i = 0; i < 3; ++i)
     Press(eng::Key::Return);
   EXPECT_EQ(backend.requests, before + 1);
-  EXPECT_FALSE(Sees("Authorization error"));
+  EXPECT_FALSE(Sees("Signing in has failed"));
   Save("sign-in-wait");
   Pass(4);
   EXPECT_TRUE(Sees("Choose a region"));
@@ -156,7 +156,7 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   Type("no code");
   Press(eng::Key::Return);
   Pass(3);
-  EXPECT_EQ(Text("by-code/say/message"), "Authorization error");
+  EXPECT_EQ(Text("by-code/say/message"), "Signing in has failed");
   Click("by-code/back");
   Pass(1);
   EXPECT_FALSE(Has("scan")) << "there is no camera";
@@ -368,7 +368,7 @@ TEST_F(OfflineTest, TheSubstituteLeadsFromAnyCodeToTheMainMenu) {
   Pass(2);
   ClickText("This device");  // which it doesn't offer
   Pass(1);
-  EXPECT_TRUE(Sees("Authorization error"));
+  EXPECT_TRUE(Sees("Signing in has failed"));
   ClickText("Type");
   Pass(1);
   Type("any");

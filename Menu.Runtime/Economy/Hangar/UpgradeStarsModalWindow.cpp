@@ -25,7 +25,7 @@ std::vector<StarOffer> StarOffers(const std::vector<Api::TankStarProduct>& stars
 void StarToggleView::show(const StarOffer& offer) {
   _starImage->picture = _starRepository->GetStarSprite(offer.star.Level);
   _starNameText->text = _starRepository->GetStarName(offer.star.Level);
-  _starDescriptionText->text = StarDescription(offer.star.Gold, 2);
+  _starDescriptionText->text = StarDescription(offer.star.Gold, -1);
   _lockContent->setActive(offer.locked);
   _lockMessageText->text = std::to_string(offer.star.MinTankLevel);
   eng::Group& group = eng::Group::of(object());

@@ -12,7 +12,9 @@ using Client::Game;
 
 CLASS(SearchPlayerView, eng::Component) {}
 CLASS(SearchModalWindowView, ModalWindow) {
-  c.field("_place", &Self::_place).operation<&Self::CancelSearch>("CancelSearch");
+  c.field("_place", &Self::_place).field("_room", &Self::_room);
+  c.field("_for3Players", &Self::_for3Players).field("_for6Players", &Self::_for6Players);
+  c.operation<&Self::CancelSearch>("CancelSearch");
 }
 
 static constexpr int kUsualPlaces = 6, kMostPlaces = 100;
@@ -31,19 +33,17 @@ void SearchPlayerView::show(const SearchPlace& place) {
   _tankImage->Show(place.picture);
 }
 
-PlacesLayout LayoutOf(int places) {
-  constexpr eng::Vec2 kRoom{608, 400}, kFor3Players{192, 200}, kFor6Players{192, 176};
+PlacesLayout LayoutOf(int places, const PlaceSizes& sizes) {
+  const auto& [room, few, more] = sizes;
   if (places <= 6)
-    return {3,
-            kFor3Players + (kFor6Players - kFor3Players) * (static_cast<float>(std::clamp(places - 3, 0, 3)) / 3),
-            {16, 16}};
+    return {3, few + (more - few) * (static_cast<float>(std::clamp(places - 3, 0, 3)) / 3), {16, 16}};
   PlacesLayout dense{.columns = 3, .gap = {8, 8}};
   int rows = 0;
   do {  // more of them beside each other, and thus smaller
     rows = (places + ++dense.columns - 1) / dense.columns;
-    dense.cell.x = (kRoom.x + dense.gap.x) / static_cast<float>(dense.columns) - dense.gap.x;
+    dense.cell.x = (room.x + dense.gap.x) / static_cast<float>(dense.columns) - dense.gap.x;
     dense.cell.y = dense.cell.x * 0.9f;
-  } while (static_cast<float>(rows) * (dense.cell.y + dense.gap.y) - dense.gap.y > kRoom.y);
+  } while (static_cast<float>(rows) * (dense.cell.y + dense.gap.y) - dense.gap.y > room.y);
   return dense;
 }
 
@@ -106,7 +106,7 @@ void SearchModalWindowView::display() {
       fmt::format(fmt::runtime(LocalizationManager::Translate("search_players", "{NUM_PLAYERS}/{MAX_PLAYERS}")),
                   fmt::arg("NUM_PLAYERS", players.size()), fmt::arg("MAX_PLAYERS", _slots.size()));
   TakePlaces(_slots, std::move(players));
-  const PlacesLayout layout = LayoutOf(static_cast<int>(_slots.size()));
+  const PlacesLayout layout = LayoutOf(static_cast<int>(_slots.size()), {_room, _for3Players, _for6Players});
   _playersRoot->columns = std::min(layout.columns, static_cast<int>(_slots.size()));
   _playersRoot->cell = layout.cell;
   _playersRoot->gap = layout.gap;

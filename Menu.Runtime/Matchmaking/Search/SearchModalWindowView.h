@@ -30,7 +30,11 @@ struct PlacesLayout {
   int columns = 3;
   eng::Vec2 cell, gap;
 };
-PlacesLayout LayoutOf(int places);  // so that all are seen
+struct PlaceSizes {
+  eng::Vec2 room;                      // of all places together
+  eng::Vec2 for3Players, for6Players;  // of one
+};
+PlacesLayout LayoutOf(int places, const PlaceSizes& sizes);  // so that all are seen
 
 // A player who has a place keeps it; the next to come takes the first free one.
 void TakePlaces(std::vector<SearchPlace>& places, std::vector<SearchPlace> players);
@@ -45,7 +49,10 @@ class SearchModalWindowView : public ModalWindow {
   void CancelSearch();  // and closes the window
   eng::Task<> CountAsync();
   void ShowSeconds();
-  const eng::Template* _place = nullptr;  // set by the template
+  // Set by the template:
+  const eng::Template* _place = nullptr;
+  eng::Vec2 _room, _for3Players, _for6Players;
+
   eng::Part<eng::Label> _timer{this, "seconds"}, _playersCount{this, "players"};
   eng::Part<ItemSwapView> _title{this, "title"};  // searching, preparing
   eng::Part<eng::Grid> _playersRoot{this, "places"};

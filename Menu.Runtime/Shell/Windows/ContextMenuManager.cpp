@@ -12,7 +12,7 @@ void ContextMenuManager::OnCreated() {
   object().setActive(false);
 }
 void ContextMenuManager::update() {
-  if (!_context || !_context->active())
+  if (!_context || !_context->active() || (_holds && !_holds()))
     Hide();
   else
     Place();
@@ -23,12 +23,14 @@ void ContextMenuManager::Hide() {
   object().setActive(false);
   Common::DestroyAllChildren(_content->object());
 }
-void ContextMenuManager::Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems) {
+void ContextMenuManager::Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems,
+                              std::function<bool()> holds) {
   if (menuItems.empty())
     return;
   Hide();
   eng::the<eng::Focus>().onEscape(_whileOpen, [this] { Hide(); });
   _context = &context;
+  _holds = std::move(holds);
   context.selected = true;
   for (const ContextItemData& item : menuItems) {
     auto& button = *eng::Engine::current().make(*_itemButtonTemplate, &_content->object()).get<eng::Button>();

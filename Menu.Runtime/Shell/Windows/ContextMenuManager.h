@@ -1,5 +1,6 @@
 // A list of actions below a button, or above it when there is more room. It goes with a choice, a press elsewhere, the
-// escape key, and with the button, which is selected meanwhile.
+// escape key, and with the button, which is selected meanwhile. One about something that may change gets a condition as
+// well, and goes once that is false.
 //
 //   ContextMenuManager::Instance().Show(*_portrait, {{name, {}}, {"Leave group", [this] { Leave(); }}});
 #pragma once
@@ -15,7 +16,8 @@ struct ContextItemData {
 class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> {
   DESCRIBED(ContextMenuManager)
  public:
-  void Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems);  // in place of an open one
+  void Show(eng::Selectable& context, const std::vector<ContextItemData>& menuItems,
+            std::function<bool()> holds = {});  // in place of an open one
   void Hide();
 
  protected:
@@ -29,6 +31,7 @@ class ContextMenuManager : public Common::ResourceSingleton<ContextMenuManager> 
   eng::Part<eng::Layout> _frameRect{this, "frame"}, _content{this, "items"};
   const eng::Template* _itemButtonTemplate = nullptr;  // set by the template
   eng::Ref<eng::Selectable> _context;
+  std::function<bool()> _holds;
   eng::Subscriptions _whileOpen;
 };
 }  // namespace Quarnel::Menu
