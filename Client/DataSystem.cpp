@@ -50,15 +50,20 @@ void DataSystem::Refresh() {
 void DataSystem::Fetch(const std::string& what, std::function<Task<>()> ask) {
   _fetches[what] = UntilAnswered(std::move(ask));
 }
+static Task<> OnlyWait() { co_return; }  // for an event that is under way
 Task<> DataSystem::WithEvent(Task<> request, std::function<bool()> shows) {
   const int before = _changes;
   const std::exception_ptr failure = co_await FailureOf(std::move(request));
   const bool mayBeHeard = !failure || IsAnswerLost(failure);
   if (mayBeHeard && Game::Get<AuthorizationSystem>()->Authorized())  // still
     owned += RefreshUnlessToldAsync(before);
-  const auto onlyWait = []() -> Task<> { co_return; };  // for an event that is under way
   if (failure)
-    co_await FailUnlessShownAsync(failure, 1, onlyWait, shows);
+    co_await FailUnlessShownAsync(failure, 1, OnlyWait, shows);
+}
+Task<> DataSystem::EndWithEvent(Task<> request, std::function<bool()> hasEnded) {
+  const std::exception_ptr failure = co_await FailureOf(WithEvent(std::move(request), hasEnded));
+  if (failure && !(IsAnswer(failure) && co_await ShowsWithinAsync(1, OnlyWait, hasEnded)))
+    std::rethrow_exception(failure);
 }
 Task<> DataSystem::RefreshUnlessToldAsync(int since) {
   co_await eng::realDelay(kSoon);

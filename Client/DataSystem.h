@@ -28,6 +28,8 @@ class DataSystem : public LoadingSystem {
   // A request of the player whose outcome events bring. When its answer was lost, it has succeeded if the data `shows`
   // it. When no event follows, as on a line that has died unnoticed, all is read anew.
   Task<> WithEvent(Task<> request, std::function<bool()> shows);
+  // The same to end something. Who is refused because others have ended it meanwhile has what he wanted.
+  Task<> EndWithEvent(Task<> request, std::function<bool()> hasEnded);
 
   // Asks for data that an event is about, until there is an answer. `what` names it: a new fetch replaces the old one.
   void Fetch(const std::string& what, std::function<Task<>()> ask);

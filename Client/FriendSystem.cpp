@@ -54,7 +54,7 @@ Task<> FriendSystem::AcceptInviteAsync(std::string userUniqueId) {
   });
 }
 Task<> FriendSystem::DeleteRelationshipAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().DeleteUserRelationshipAsync(userUniqueId),
-                   [=, this] { return !Relationships[userUniqueId]; });
+  return EndWithEvent(Backend().Game().DeleteUserRelationshipAsync(userUniqueId),
+                      [=, this] { return !Relationships[userUniqueId]; });
 }
 }  // namespace Quarnel::Client

@@ -123,19 +123,19 @@ Task<> MatchGroupSystem::SendInviteAsync(std::string userUniqueId) {
                    [=, this] { return GroupInvites[userUniqueId] || GroupMembers[userUniqueId]; });
 }
 Task<> MatchGroupSystem::DeleteInviteAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().DeleteUserGroupInviteAsync(userUniqueId),
-                   [=, this] { return !GroupInvites[userUniqueId]; });
+  return EndWithEvent(Backend().Game().DeleteUserGroupInviteAsync(userUniqueId),
+                      [=, this] { return !GroupInvites[userUniqueId]; });
 }
 Task<> MatchGroupSystem::AcceptGroupInviteAsync(std::string userUniqueId) {
   return WithEvent(Backend().Game().PostUserGroupAcceptInviteAsync(userUniqueId),
                    [=, this] { return !GroupInvites[userUniqueId]; });
 }
 Task<> MatchGroupSystem::KickFromGroupAsync(std::string userUniqueId) {
-  return WithEvent(Backend().Game().PostUserGroupKickAsync(userUniqueId),
-                   [=, this] { return !GroupMembers[userUniqueId]; });
+  return EndWithEvent(Backend().Game().PostUserGroupKickAsync(userUniqueId),
+                      [=, this] { return !GroupMembers[userUniqueId]; });
 }
 Task<> MatchGroupSystem::LeaveGroupAsync() {
-  return WithEvent(Backend().Game().PostUserGroupLeaveAsync(), [this] { return GroupMembers.size() == 0; });
+  return EndWithEvent(Backend().Game().PostUserGroupLeaveAsync(), [this] { return GroupMembers.size() == 0; });
 }
 Task<> MatchGroupSystem::SetGroupOwnerAsync(std::string userUniqueId) {
   return WithEvent(Backend().Game().PostUserGroupChangeOwnerAsync(userUniqueId), [=, this] {
@@ -154,8 +154,8 @@ Task<> MatchGroupSystem::AcceptGroupOfferAsync(Text tankId) {
                    [this] { return HasAnswered(&UserGroupMatchOfferDto::AcceptedUsers); });
 }
 Task<> MatchGroupSystem::CancelGroupOfferAsync() {
-  return WithEvent(Backend().Game().PostUserGroupOfferCancelAsync(),
-                   [this] { return HasAnswered(&UserGroupMatchOfferDto::DeclinedUsers); });
+  return EndWithEvent(Backend().Game().PostUserGroupOfferCancelAsync(),
+                      [this] { return HasAnswered(&UserGroupMatchOfferDto::DeclinedUsers); });
 }
 bool MatchGroupSystem::HasAnswered(List<Text> UserGroupMatchOfferDto::* answers) const {
   const auto offer = GroupMatchMatchOffer();

@@ -251,6 +251,27 @@ TEST_F(PeopleTest, TheGroupShowsWhatBecameOfALostAnswer) {
     EXPECT_FALSE(asked.running() || asked.state()->failure);
   }
 }
+TEST_F(PeopleTest, ToEndWhatOthersHaveEndedIsNoFailure) {
+  using Member = UserEventDataGroupMemberEventType;
+  Connect();
+  const auto anna = [&](Member does) {
+    Receive(UserEventType::GroupMember, UserEventDataGroupMember{.User = Person("anna"), .EventType = does});
+  };
+  enum { Stays, LeavesBefore, IsSeenToLeaveAfter };
+  for (const auto she : {Stays, LeavesBefore, IsSeenToLeaveAfter}) {
+    SCOPED_TRACE(she);
+    anna(Member::Join);
+    const Task<> kick = group.KickFromGroupAsync("anna");
+    if (she == LeavesBefore)
+      anna(Member::Leave);
+    backend.FailAny("PostUserGroupKick", std::make_exception_ptr(ApiException(404, "no such member")));
+    if (she == IsSeenToLeaveAfter)
+      anna(Member::Leave);
+    Step(1.1);
+    ASSERT_FALSE(kick.running());
+    EXPECT_EQ(kick.state()->failure != nullptr, she == Stays);
+  }
+}
 TEST_F(PeopleTest, NothingIsReadForAPlayerWhoHasSignedOut) {
   Connect();
   backend.Answer("GetUserRelationships", PageDtoRelationshipDto());

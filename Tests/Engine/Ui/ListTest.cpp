@@ -57,6 +57,17 @@ TEST_F(UiTest, AListMakesOnlyTheItemsThatAreSeen) {
   EXPECT_EQ(list.at(0), nullptr);
 }
 
+TEST_F(UiTest, AListAsksForRoomForItsItemsUpToALimit) {
+  show(R"(<define name='card' width='100' height='50'><NumberCard/><text name='label'/></define>
+          <column name='all' width='300' align='stretch'><list name='x' item='card' gap='10' stretches='yes' highest='200'/></column>)");
+  auto& list = get<ItemList>("all/x");
+  const std::pair<int, float> heights[] = {{2, 110}, {100, 200}, {1, 50}, {0, 0}};
+  for (const auto& [count, height] : heights) {
+    list.show<NumberCard>(numbers(count));
+    EXPECT_EQ(list.layout().size(), Vec2(300, height)) << count;
+  }
+}
+
 TEST_F(UiTest, TheKeyboardScrollsAList) {
   show(R"(<define name='card' use='button' text='-' width='100' height='50'><NumberCard/></define>
           <list name='x' item='card' gap='10' width='300' height='200'/>)");
