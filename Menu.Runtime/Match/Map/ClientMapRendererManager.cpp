@@ -37,14 +37,17 @@ void ClientMapRendererManager::OnTileMapStopClient(const Map& map) {
   const auto found = std::ranges::find(_mapRenderers, map, &decltype(_mapRenderers)::value_type::first);
   if (found == _mapRenderers.end())
     return;
-  const auto last = std::exchange(_left, found->second);
+  const eng::Ref renderer = found->second;
   _mapRenderers.erase(found);
-  if (_left)
-    _left->UnBindTileMap();
-  if (!last)
+  if (!renderer)
     return;
-  last->ReleaseLayer();
-  last->object().destroy();
+  renderer->UnBindTileMap();
+  if (_mapRenderers.empty()) {
+    _left = renderer;
+    return;
+  }
+  renderer->ReleaseLayer();
+  renderer->object().destroy();
 }
 bool ClientMapRendererManager::AllPainted() const {
   return std::ranges::all_of(_mapRenderers, [](const auto& each) { return !each.second || each.second->IsPainted(); });

@@ -1,5 +1,5 @@
-// Shows every tile map that this client sees. The last one stays until the next has come: between two rooms, and after
-// a lost line, one sees a field.
+// Shows every tile map that this client sees. When none is left, the last one stays until the next has come: between
+// two rooms, and after a lost line, one sees a field.
 #pragma once
 #include <vector>
 #include "GameServer/Rooms/TileMapManager.h"
@@ -28,6 +28,6 @@ class ClientMapRendererManager : public eng::Component {
   eng::Part<GenericViewPool> pool{this, "/"};
   eng::Part<eng::Camera> _camera{this, "/Camera"};
   std::vector<std::pair<Map, eng::Ref<ClientMapRenderer>>> _mapRenderers;
-  eng::Ref<ClientMapRenderer> _left;  // by a map that has gone
+  eng::Ref<ClientMapRenderer> _left;  // by the last map, while there is none
 };
 }  // namespace Quarnel::Menu
