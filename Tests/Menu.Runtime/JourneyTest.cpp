@@ -30,6 +30,7 @@ class JourneyTest : public PlayedMatchesTest {
     Start(kind, stake);
     Until("the match", [] { return Drives(); });
   }
+  bool AsksWhetherToLeave() { return Sees(LocalizationManager::Translate("Want to leave the game?")); }
   // In a menu that can be used, where nothing is left of the match.
   void ExpectToGoOn(const char* after) {
     SCOPED_TRACE(after);
@@ -58,10 +59,10 @@ TEST_F(JourneyTest, WhateverLeadsOutOfAMatchAsksBeforeAndOnlyOnce) {
     open("quarnel://app/store");
     open("quarnel://app/store");  // a double click
     Pass(1);
-    EXPECT_TRUE(Sees("Want to leave the game?"));
+    EXPECT_TRUE(AsksWhetherToLeave());
     ClickText(answer);
     Pass(1);
-    EXPECT_FALSE(Sees("Want to leave the game?"));
+    EXPECT_FALSE(AsksWhetherToLeave());
   }
   Until("the menu", [] { return MenuViewChanger::MainMenuReady(); });
   Pass(4);
@@ -148,7 +149,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   for (const bool asks : {true, false, true}) {
     Press(eng::Key::Escape);
     Pass(0.5);
-    EXPECT_EQ(Sees("Want to leave the game?"), asks);
+    EXPECT_EQ(AsksWhetherToLeave(), asks);
   }
   Save("match-leave");
   ClickText("Yes");
@@ -166,14 +167,14 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
   Play("Treasure race", "25");  // ---- closed by the server, while the player is asked whether to leave
   Press(eng::Key::Escape);
   Pass(0.5);
-  EXPECT_TRUE(Sees("Want to leave the game?"));
+  EXPECT_TRUE(AsksWhetherToLeave());
   {
     eng::Context::Scope server(matches.Engine());
     matches.Engine().first<GameServer::RoomManagerServer>()->CloseRoomAsync(Room().roomId(), "maintenance").forget();
   }
   Until("the reason", [&] { return Sees("The battle was cancelled"); });
   Pass(0.5);
-  EXPECT_FALSE(Sees("Want to leave the game?"));
+  EXPECT_FALSE(AsksWhetherToLeave());
   ExpectToGoOn("closed");
   EXPECT_EQ(Gold(), gold - 25);
 

@@ -84,9 +84,12 @@ std::string AbstractMatchModeView::Term() const {
   const auto description = info ? info->ClientDescription : std::nullopt;
   return description ? description->Term.value_or(description->DisplayName.value_or(MatchType())) : MatchType();
 }
-std::string AbstractMatchModeView::Help() const {  // the rules, and the player's own keys
-  const std::string rules = LocalizationManager::Translate(Term() + "_help", "");
-  if (rules.empty() || eng::the<eng::ApplicationServices>().isMobile())
+std::string AbstractMatchModeView::Help() const {  // the rules, what it costs, and the player's own keys
+  std::string rules = LocalizationManager::Translate(Term() + "_help", "");
+  if (rules.empty())
+    return rules;
+  rules += "\n\n" + LocalizationManager::Translate("battle_costs_help");
+  if (eng::the<eng::ApplicationServices>().isMobile())
     return rules;
   const auto key = [](GameServer::GameAction action) {
     const auto& keys = eng::the<GameInputKeyboardMapping>();
@@ -94,7 +97,7 @@ std::string AbstractMatchModeView::Help() const {  // the rules, and the player'
     return first || second ? KeyCodeDictionary::ShortName(first ? *first : *second) : "-";
   };
   using enum GameServer::GameAction;
-  return rules + "\n" +
+  return rules + "\n\n" +
          LocalizationManager::Format("battle_keys_help", key(MoveUp), key(MoveLeft), key(MoveDown), key(MoveRight),
                                      key(Fire), key(UseSlot1), key(UseSlot2));
 }
