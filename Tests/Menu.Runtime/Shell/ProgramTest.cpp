@@ -49,12 +49,12 @@ TEST_F(ProgramTest, CrashReportsTellWhoWasPlaying) {
 }
 TEST_F(ProgramTest, TheConsoleShowsTheLogWhileItIsWanted) {
   DebugConsoleManager::Instance();
-  const std::string entry = "<color=red>before</color> it was opened, " + std::string(300, '?');
+  const std::string entry = "before it was opened, " + std::string(300, '?');
   eng::logError("{}\nand so on", entry);
   GlobalSettings::Instance().DebugConsole = true;
   Pass(0.1);
   Save("console");
-  EXPECT_EQ(Text("entries/text"), entry + " and so on") << "as it stands";
+  EXPECT_EQ(Text("entries/text"), entry + " and so on");
   const eng::Layout& line = The<eng::Layout>("entries/text");
   EXPECT_LT(line.size().y, 30) << "one line";
   eng::logInfo("and after");
@@ -64,6 +64,16 @@ TEST_F(ProgramTest, TheConsoleShowsTheLogWhileItIsWanted) {
   GlobalSettings::Instance().DebugConsole = false;
   Pass(0.1);
   EXPECT_FALSE(Has("entries"));
+
+  std::set<float> widths;
+  for (const char* request : {"GET /user 2ms", "<color=green>GET /user 2ms</color>"}) {
+    for (int i = 0; i < 20; ++i)
+      eng::logInfo("{}", request);
+    GlobalSettings::Instance().DebugConsole = true;
+    Pass(0.1);
+    widths.insert(The<eng::Label>("entries/text").preferredSize().x);
+  }
+  EXPECT_EQ(widths.size(), 1u) << "colours are seen, not their names";
 }
 }  // namespace
 }  // namespace Quarnel::Menu
