@@ -16,7 +16,11 @@ void StartServer::started() {
   eng::logInfo("StartServer.Start");
   eng::logInfo("Server address {}", at.host);
   eng::logInfo("Server using wss {}", usesWss(at) ? "True" : "False");
-  networkManager->StartServer(at.Transport());
+  try {
+    networkManager->StartServer(at.Transport());
+  } catch (const std::exception& problem) {  // a port that is taken, a wrong certificate
+    eng::logError("{}", problem.what());
+  }
 }
 void StartServer::becameInactive() { eng::the<eng::NetClient>().disconnect(); }
 }  // namespace Quarnel::GameServer

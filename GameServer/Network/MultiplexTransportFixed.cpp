@@ -28,12 +28,13 @@ void MultiplexTransportFixed::start() {
     for (std::size_t i = 0; i < transports.size(); ++i) {
       listen(i);
       transports[i]->start();
-      eng::logNotice("Listening at {}", transports[i]->address());
     }
   } catch (...) {
     stop();
     throw;
   }
+  for (auto& transport : transports)
+    eng::logNotice("Listening at {}", transport->address());
 }
 void MultiplexTransportFixed::stop() {
   for (auto& transport : transports)

@@ -21,6 +21,13 @@ Endpoint otherSideOf(const WebsocketLink::Socket& socket) {
   const asio::ip::address a = socket.remote_endpoint(gone).address();
   return {.ip = (a.is_v4() ? asio::ip::make_address_v6(asio::ip::v4_mapped, a.to_v4()) : a.to_v6()).to_bytes()};
 }
+std::string wordsFor(const Error& failed) {  // of a PEM file; the library's own are for those who know it
+  if (failed.category() != asio::error::get_ssl_category())
+    return failed.message();
+  return ERR_GET_REASON(static_cast<unsigned long>(failed.value())) == X509_R_KEY_VALUES_MISMATCH
+             ? "it belongs to another certificate"
+             : "there is none in this file that can be read";
+}
 void allowManyFiles() {  // each websocket is one; systems begin with 1024
   rlimit files{};
   if (::getrlimit(RLIMIT_NOFILE, &files) != 0)
@@ -56,9 +63,9 @@ struct WebsocketServer::Run {
       tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
       Error failed;
       if (tls->use_certificate_chain_file(options.certificateFile, failed))
-        throw std::runtime_error("the certificate " + options.certificateFile + ": " + failed.message());
+        throw std::runtime_error("The certificate " + options.certificateFile + ": " + wordsFor(failed));
       if (tls->use_private_key_file(options.keyFile, asio::ssl::context::pem, failed))
-        throw std::runtime_error("the certificate's key " + options.keyFile + ": " + failed.message());
+        throw std::runtime_error("The key " + options.keyFile + ": " + wordsFor(failed));
     }
     tcp::endpoint at(tcp::v6(), options.port);
     if (!options.host.empty())

@@ -1,6 +1,7 @@
 #include "GameServer.Map.Tmx/MapInstanceService.h"
 #include "GameServer/Network/ClientConnectionManager.h"
 #include "Tests/Engine/Base/StartedProgram.h"
+#include "Tests/Engine/Base/TestCertificate.h"
 #include "Tests/GameServer/MatchWorld.h"
 
 namespace Quarnel::GameServer {
@@ -43,6 +44,27 @@ TEST(MatchServerTest, TellsWhatIsWrongWithItsOptions) {
     StartedProgram server("Apps.MatchServer", {option});
     EXPECT_EQ(server.end(), 1);
     EXPECT_NE(server.log().find(words), std::string::npos) << server.log();
+  }
+}
+TEST(MatchServerTest, TellsWhyItCanNotListenBeforeItSaysThatItDoes) {
+  const eng::TestCertificate own, another;
+  const std::string nowhere = own.file() + ".old", folder = std::filesystem::path(own.file()).parent_path();
+  struct Case {
+    std::string certificate, key, words;
+  };
+  const Case cases[] = {
+      {nowhere, own.keyFile(), "The certificate " + nowhere + ": No such file or directory"},
+      {own.file(), nowhere, "The key " + nowhere + ": No such file or directory"},
+      {own.keyFile(), own.file(), "The certificate " + own.keyFile() + ": there is none"},
+      {own.file(), own.file(), "The key " + own.file() + ": there is none"},
+      {own.file(), folder, "The key " + folder + ": there is none"},
+      {own.file(), another.keyFile(), "The key " + another.keyFile() + ": it belongs to another certificate"}};
+  for (const auto& [certificate, key, words] : cases) {
+    StartedProgram server("Apps.MatchServer",
+                          {"--host=127.0.0.1", "--kcp=0", "--ws=0", "--certificate=" + certificate, "--key=" + key});
+    EXPECT_EQ(server.end(), 1);
+    EXPECT_NE(server.log().find("error: " + words), std::string::npos) << server.log();
+    EXPECT_EQ(std::ranges::count(server.log(), '\n'), 2) << server.log();
   }
 }
 }  // namespace Quarnel::GameServer
