@@ -21,6 +21,7 @@
 namespace Quarnel::Menu {
 CLASS(GameHostSandbox, eng::Component) {
   c.field("_roomManagerServer", &Self::_roomManagerServer).field("_gameNetworkManager", &Self::_gameNetworkManager);
+  c.field("_display", &Self::_display).field("_serverNotice", &Self::_serverNotice);
   c.field("preset", &Self::preset).operation<&Self::NextMatch>("NextMatch");
   c.operation<&Self::PrevMap>("PrevMap").operation<&Self::NextMap>("NextMap");
   c.operation<&Self::CloseRoom>("CloseRoom").operation<&Self::DisconnectClient>("DisconnectClient");
@@ -37,9 +38,11 @@ void GameHostSandbox::started() {
     bar->SetBackVisible(false);
     bar->SetOptionsVisible(false);
   }
-  if (options().mode == SandboxOptions::Host)  // it has no connection that it could lose
-    for (auto* sign : scene.allBelow<GameConnectionStateView>())
-      sign->object().setActive(false);
+  const bool isHost = options().mode == SandboxOptions::Host;
+  for (auto* sign : scene.allBelow<GameConnectionStateView>())  // there is no connection that could be lost
+    sign->object().setActive(false);
+  _display->setActive(isHost);
+  _serverNotice->setActive(!isHost);
   SoundManager::Instance().PlayMatchMusic();
   Bind("ctrl+T", "Teleport selected tank under mouse", [this] { TeleportSelectedTank(); });
   Bind("ctrl+shift+T", "select tank under mouse", [this] { SelectTank(); });
@@ -48,7 +51,6 @@ void GameHostSandbox::started() {
     if (answer.code != 0)
       eng::logError("The match server refuses this player: {}", answer.message.value_or("it has no match for it"));
   });
-  const bool isHost = options().mode == SandboxOptions::Host;
   try {  // a host alone with its bots needs no port
     if (isHost)
       _gameNetworkManager->StartHost(options().room.humans.size() > 1 ? options().listen.Transport() : nullptr);

@@ -36,7 +36,8 @@ class GameHostSandbox : public DebugTool {
   // Set by the scene:
   eng::Ref<RoomManagerServer> _roomManagerServer;
   eng::Ref<GameNetworkManager> _gameNetworkManager;
-  const HostSandboxPreset* preset = nullptr;  // may be none
+  eng::Ref<eng::SceneObject> _display, _serverNotice;  // the one where somebody plays, the other where nobody does
+  const HostSandboxPreset* preset = nullptr;           // may be none
 
   std::string _selectedPlayerId;
   float _timeToJoin = 60;  // seconds for friends, who have to start the game; then less: they come back by themselves

@@ -13,7 +13,7 @@ class GameMyPlayerManager : public eng::Component {  // the ring around one's ow
   // Set by the template:
   int _order = 0, _orderUnderCover = 0;  // there it shines through
 
-  eng::Part<eng::SpriteRenderer> _marker{this, "Own"};
+  eng::Part<eng::SpriteRenderer> _marker{this, "Ring"};
   BattleDataModel::Tank _tank;
 };
 }  // namespace Quarnel::Menu
