@@ -359,6 +359,62 @@ TEST_F(PaymentTest, AConversionIsKnownByBothBalances) {
     EXPECT_EQ(isPaid, now.isPaid);
   }
 }
+TEST_F(PaymentTest, DollarsThatWentIntoAConversionWereNotWithdrawn) {
+  std::string told;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates, [&](const PaymentFate& fate) {
+    told += fmt::format("{} {}, ", fate.Kind == PaymentKind::Withdrawal ? "withdrawal" : "conversion", fate.Paid);
+  });
+  UserDto user{.Gold = 100, .Usd = 50};
+  const auto pass = [&](int seconds) {
+    for (; seconds > 0; --seconds, Step(1))
+      while (Asked("ProfileGet"))
+        backend.Answer("ProfileGet", user);
+  };
+  Game::Get<GarageSystem>()->Refresh();
+  pass(1);
+  payments.ConvertAsync(1, 10, "terms").forget();
+  backend.FailAny("UserPostWalletConvert", std::make_exception_ptr(ApiException(504, "")));
+  pass(7);
+  payments.WithdrawAsync(10, "bsc", {}, "USDT", "f").forget();
+  user = {.Gold = 140, .Usd = 40};  // the conversion has come
+  backend.FailAny("UserPostWalletWithdrawal", std::make_exception_ptr(ApiException(504, "")));
+  pass(7);
+  EXPECT_EQ(told, "conversion false, withdrawal false, conversion true, ");
+  user = {.Gold = 140, .Usd = 30};
+  Game::Get<GarageSystem>()->Refresh();
+  pass(1);
+  EXPECT_EQ(told, "conversion false, withdrawal false, conversion true, withdrawal true, ");
+}
+TEST_F(PaymentTest, BoostersThatComeAreNotHiddenByOneThatWasLoadedMeanwhile) {
+  int bought = 0;
+  eng::Subscriptions subscriptions;
+  subscriptions.on(payments.Fates,
+                   [&](const PaymentFate& fate) { bought += fate.Paid && fate.Kind == PaymentKind::Booster; });
+  UserDto user{.BoosterSlowdown = 1};
+  const auto pass = [&](int seconds) {
+    for (; seconds > 0; --seconds, Step(1)) {
+      while (Asked("ProfileGet"))
+        backend.Answer("ProfileGet", user);
+      while (Asked("GetMeTankByUniqueId a"))
+        backend.Answer("GetMeTankByUniqueId a", TankDto{.UniqueId = "a", .Booster = BoosterType::Slowdown});
+    }
+  };
+  Game::Get<GarageSystem>()->Refresh();
+  pass(1);
+  payments.BuyBoosterAsync(BoosterType::Slowdown).forget();
+  backend.FailAny("UserBuyBooster", std::make_exception_ptr(ApiException(504, "")));
+  pass(7);
+  payments.UseBoosterAsync(BoosterType::Slowdown, "a").forget();
+  user.BoosterSlowdown = 0;
+  backend.Answer("UserUseBooster");
+  pass(1);
+  EXPECT_EQ(bought, 0);
+  user.BoosterSlowdown = 1;
+  Game::Get<GarageSystem>()->Refresh();
+  pass(1);
+  EXPECT_EQ(bought, 1);
+}
 TEST_F(PaymentTest, WhatEndsAfterItsScreenHasGoneIsTold) {
   Shared<TankDto> tank;
   eng::Subscriptions subscriptions;
