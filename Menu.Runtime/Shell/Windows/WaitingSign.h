@@ -30,16 +30,18 @@ class WaitingSign {
   eng::Latest _appears;
 };
 
-void TellFailureAt(const eng::Ref<eng::Widget>& button);  // the one that is being caught, if players have a text for it
+bool TellFailureAt(const eng::Ref<eng::Widget>& button);  // the one that is being caught, if players have a text for it
 
-// The request of a button: the sign stands there meanwhile, and then why it has failed.
+// The request of a button: the sign stands there meanwhile, and then why it has failed. A failure that stands there is
+// told, and this ends as cancelled; others go on.
 template <class T>
 eng::Task<T> WaitAt(eng::Ref<eng::Widget> button, eng::Task<T> request) {
   const WaitingSign sign(button);
   try {
     co_return co_await std::move(request);
   } catch (const std::exception&) {
-    TellFailureAt(button);
+    if (TellFailureAt(button))
+      throw eng::Cancelled();
     throw;
   }
 }
