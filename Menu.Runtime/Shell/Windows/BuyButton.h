@@ -10,11 +10,7 @@ class BuyButton : public eng::Button {
  public:
   void SetPrice(const eng::Decimal& gold);
 
- protected:
-  void display() override;
-
  private:
   eng::Part<eng::Label> _priceText{this, "price"};
-  eng::Part<eng::SceneObject> _why{this, "why"};
 };
 }  // namespace Quarnel::Menu
