@@ -177,7 +177,7 @@ TEST_F(GroupTest, TheOwnersBattleBeginsOnceAllHaveAgreed) {
   Click("start");
   Pass(2);
   Save("match-offer-owner");
-  EXPECT_TRUE(Sees("Waiting for your group"));
+  EXPECT_TRUE(Sees("Waiting for team members"));
   EXPECT_TRUE(Sees("Confirmed"));
   World().AnswersOffer("anna", true);
   Pass(5);

@@ -172,7 +172,7 @@ TEST_F(JourneyTest, EveryWayOutOfAMatchLeadsToAMenuThatCanBeUsed) {
     eng::Context::Scope server(matches.Engine());
     matches.Engine().first<GameServer::RoomManagerServer>()->CloseRoomAsync(Room().roomId(), "maintenance").forget();
   }
-  Until("the reason", [&] { return Sees("The battle was cancelled"); });
+  Until("the reason", [&] { return Sees("Battle cancelled"); });
   Pass(0.5);
   EXPECT_FALSE(AsksWhetherToLeave());
   ExpectToGoOn("closed");

@@ -64,7 +64,7 @@ TEST_F(SignInTest, AWrongPasswordIsToldAndCorrected) {
   Pass(3);
   Save("sign-in-email-failed");
   EXPECT_TRUE(Sees("Signing in has failed"));
-  EXPECT_EQ(Text("password/error/message"), "Wrong e-mail or password");
+  EXPECT_EQ(Text("password/error/message"), "Incorrect e-mail or password");
 
   Click("password/field");
   Press(eng::Key::A, eng::Modifier::Control);
