@@ -98,11 +98,16 @@ AccessRefreshToken Accounts::RefreshToken(TokenRefreshCommand command, Optional<
 }
 
 // ---- ways to sign in
+// One client at a time: two would take the tank of a battle from each other.
+AccessRefreshToken Accounts::SignIn(World& who) {
+  LogOut(who, LogoutCause::EnterFromAnotherDevice, "");
+  return TokensOf(who.account);
+}
 AccessRefreshToken Accounts::UserSignIn(SignInByEmailCommand command, Optional<ClientType>) {
-  const World* world = With("email " + eng::lowered(command.Email.value_or("")));
+  World* world = With("email " + eng::lowered(command.Email.value_or("")));
   if (!world || !world->HasPassword(command.Password))
     throw Refusal{400, "Bad credentials"};
-  return TokensOf(world->account);
+  return SignIn(*world);
 }
 AccessRefreshToken Accounts::AuthOverDeviceId(DeviceIdAuthRequest request, Optional<ClientType>) {
   if (request.DeviceId.value_or("").empty())
@@ -125,7 +130,7 @@ AccessRefreshToken Accounts::Enter(const std::string& signIn) {
     world = &AddNewcomer();
   if (!std::ranges::count(world->account.SignIns, signIn))
     world->account.SignIns.push_back(signIn);
-  return TokensOf(world->account);
+  return SignIn(*world);
 }
 World& Accounts::AddNewcomer() { return Add(Tables::Newcomer(static_cast<int>(_worlds.size()))); }
 GenerateAuthCodeResponse Accounts::MakeCode(const World& who) {
@@ -149,6 +154,6 @@ AccessRefreshToken Accounts::AcceptAuthCode(std::string code, Optional<ClientTyp
   const auto found = _codes.extract(eng::uppered(eng::trimmed(code)));
   if (!found || found.mapped().ends <= _now)
     throw Refusal{400, "auth_code_not_found_or_expired:unknown code"};
-  return TokensOf(Of(found.mapped().account).account);
+  return SignIn(Of(found.mapped().account));
 }
 }  // namespace Quarnel::Api::StandIn

@@ -38,6 +38,7 @@ class Accounts : public PublicData {
   World* Find(auto matches);
   World* With(const std::string& signIn);
   AccessRefreshToken Enter(const std::string& signIn);
+  AccessRefreshToken SignIn(World& who);
   Instant _now;
   const Send _send;
   MatchHost* const _host;

@@ -262,9 +262,9 @@ TEST_F(SceneFlowTest, APanelOfTheTopBarGoesWithIt) {
 }
 TEST_F(SceneFlowTest, AnyNameIsShownAsItIsTypedAndLeavesTheTopBarItsRoom) {
   const std::string names[] = {"<color=red>x", std::string(40, 'W')};
+  SignIn();
   for (const std::string& name : names) {
     backend.TheWorld().account.User.Nickname = name;
-    SignIn();
     Start();
     Pass(4);
     Click("wallet");

@@ -65,7 +65,11 @@ TEST_F(BackendTest, OnlyTheSignedInPlayerIsAnswered) {
   EXPECT_EQ(link(email), 200);
   unknown.Email = "a@b";
   wrong.Password = "wrong";
+  Listen();
   const auto tokens = Get(_client.Auth().UserSignInAsync(right));
+  EXPECT_EQ(NextEvent(), "Logout") << "here, since somebody has signed in elsewhere";
+  EXPECT_EQ(Status(_game.ProfileGetAsync()), 401);
+  _client.SetAccessToken(tokens->AccessToken);
   EXPECT_EQ(Status(_client.Auth().UserSignInAsync(unknown)), 400);
   EXPECT_EQ(Status(_client.Auth().UserSignInAsync(wrong)), 400);
   Listen();
@@ -284,7 +288,7 @@ TEST_F(BackendTest, CodesForSigningInAreGivenToWhomTheyBelong) {
   };
   const std::string page = Get(_http.send({.address = address})).body, code = codeIn(page);
   EXPECT_NE(page.find(ClientUtils::Base64Encode(eng::encodePicture(*eng::drawQrCode(code)))), page.npos);
-  EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(code)), 200);
+  _client.SetAccessToken(Get(_client.Auth().AcceptAuthCodeAsync(code))->AccessToken);
   EXPECT_EQ(Status(_client.Auth().AcceptAuthCodeAsync(code)), 400) << "it signs in once";
 
   Get(_client.Auth().AddEmailAuthAsync(
@@ -419,7 +423,7 @@ TEST_F(BackendTest, ManyStrangersBreakOffNoLiveEvents) {
   std::vector<std::string> tokens;
   _backend.InAccounts([&](StandIn::Accounts& all) {
     for (int i = 0; i < 300; ++i)
-      tokens.push_back(*all.AuthOverDeviceId({.DeviceId = "d" + std::to_string(i)}, {}).AccessToken);
+      tokens.push_back(*all.AuthOverDeviceId({.DeviceId = "other" + std::to_string(i)}, {}).AccessToken);
   });
   std::vector<Stranger> many;
   while (many.size() < 300)
