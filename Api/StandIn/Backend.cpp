@@ -47,6 +47,12 @@ static HttpServer::Handler::Line LineOf(const HttpCall& call) {
   return found != std::end(lines) ? found->second : Handler::None;
 }
 static Instant ClockTime() { return std::chrono::time_point_cast<eng::Ticks>(std::chrono::system_clock::now()); }
+// The worlds never go back. Where the clock has been set back behind them, they count what it has gone on since then.
+static Instant TimeAfter(const SavedGame& game) {
+  const Instant clock = ClockTime();
+  const bool counts = clock < game.Time && game.Clock != Instant() && game.Clock < clock;
+  return counts ? game.Time + (clock - game.Clock) : std::max(clock, game.Time);
+}
 Backend::Backend(Settings settings)
     : _file(std::move(settings.save), settings.start),
       _accounts([this](const std::string& account, const std::string& event) { _server.Publish(account, event); },
@@ -54,7 +60,7 @@ Backend::Backend(Settings settings)
                 [this] {
                   SavedGame game = _file.Load();
                   _isFresh = game.Accounts.empty();
-                  _booted = std::max(ClockTime(), game.Time) - Uptime();
+                  _booted = TimeAfter(game) - Uptime();
                   return game;
                 }()),
       _server(settings.address, settings.port,
@@ -64,7 +70,7 @@ Backend::Backend(Settings settings)
 }
 Backend::~Backend() {
   _server.End();  // first: whatever it still confirms is saved as well
-  _file.Save(_accounts.Save());
+  _file.Save(ToSave());
 }
 std::string Backend::Trouble() {
   const std::lock_guard lock(_mutex);
@@ -84,6 +90,11 @@ eng::Ticks Backend::Uptime() {
   return std::chrono::duration_cast<eng::Ticks>(std::chrono::seconds(time.tv_sec) +
                                                 std::chrono::nanoseconds(time.tv_nsec));
 }
+SavedGame Backend::ToSave() const {
+  SavedGame game = _accounts.Save();
+  game.Clock = ClockTime();
+  return game;
+}
 void Backend::Skip(std::chrono::seconds time) {
   const std::lock_guard lock(_mutex);
   _ahead += time;
@@ -95,7 +106,7 @@ void Backend::Advance() {
   if (Uptime() < _saved + std::chrono::seconds(1))
     return;
   _saved = Uptime();
-  const SavedGame game = _accounts.Save();
+  const SavedGame game = ToSave();
   lock.unlock();  // no request waits for the disk
   _file.Save(game);
   lock.lock();

@@ -73,6 +73,7 @@ class Backend {
   // requests come on another thread.
   Instant Now() const { return _booted + Uptime() + _ahead; }
   static eng::Ticks Uptime();
+  SavedGame ToSave() const;
   void Beside(const std::function<void()>& work);
   HttpAnswer Answer(const HttpCall& call);
   Optional<HttpAnswer> AnswerBesideOperations(const HttpCall& call);

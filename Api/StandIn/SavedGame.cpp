@@ -49,6 +49,7 @@ FIELDS(Account) {
 FIELDS(SavedGame) {
   FIELD(Version, Required);
   FIELD(Time);
+  FIELD(Clock);
   FIELD(Accounts, Required);
 }
 

@@ -69,7 +69,8 @@ struct SavedGame {
   RECORD;
   static constexpr int version = 1;
   std::int32_t Version = 0;
-  Instant Time;  // up to which the worlds have advanced
+  Instant Time;   // up to which the worlds have advanced
+  Instant Clock;  // what the computer's showed then
   std::vector<Account> Accounts;
 };
 

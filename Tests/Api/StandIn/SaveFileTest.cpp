@@ -17,6 +17,7 @@ class SaveFileTest : public testing::Test, public TestFolder {
   eng::Context::Scope scope{context};
   const std::filesystem::path path = folder / "user/world.json";
   const Instant now = *DateTime::parse("2026-05-01T09:00:00Z")->instant();
+  const Instant clock = floor<eng::Ticks>(std::chrono::system_clock::now());  // as a Backend reads it
   const SavedGame game{.Version = 1, .Time = now, .Accounts = {Tables::EstablishedPlayer(now)}};
 };
 
@@ -88,7 +89,7 @@ TEST_F(SaveFileTest, WhatCantBeWrittenIsToldAndWrittenLater) {
 }
 // The computer's clock has been set back a month since then.
 TEST_F(SaveFileTest, TimeGoesOnWhateverTheClockShows) {
-  const Instant later = eng::now() + std::chrono::days(30);
+  const Instant later = clock + std::chrono::days(30);
   SavedGame future{.Version = 1, .Time = later, .Accounts = {Tables::EstablishedPlayer(later)}};
   WritePayment(future.Accounts[0],
                {.Type = "deposit", .Network = "bsc", .Currency = "USDT", .Amount = 20, .Status = "pending"}, later);
@@ -96,6 +97,23 @@ TEST_F(SaveFileTest, TimeGoesOnWhateverTheClockShows) {
   Backend backend({.save = path});
   backend.Skip(std::chrono::seconds(6));
   EXPECT_EQ(backend->account.Payments.back().Status, "approved");
+}
+// Somebody has once played with a clock that was years ahead, and last with a right one, a day ago.
+TEST_F(SaveFileTest, ADayPassesAlsoWhereTheWorldIsAheadOfTheClock) {
+  const Instant ahead = clock + std::chrono::days(3000);
+  const SavedGame future{.Version = 1,
+                         .Time = ahead,
+                         .Clock = clock - std::chrono::hours(24),
+                         .Accounts = {Tables::EstablishedPlayer(ahead)}};
+  SaveFile(path).Save(future);
+  Decimal gold = future.Accounts[0].User.Gold;
+  for (const int earned : {1, 0}) {  // the next start comes at once
+    Backend backend({.save = path});
+    backend.Advance();
+    EXPECT_EQ(backend->GetMeTankByUniqueId("tank-10").Fuel, 10);
+    EXPECT_EQ(backend->ProfileGet().Gold > gold, earned);
+    gold = backend->ProfileGet().Gold;
+  }
 }
 // Each value of the file is taken away, or replaced by something that somebody may type. The world goes on with that,
 // or the file is set aside as a damaged one.
