@@ -13,7 +13,7 @@ class TimeLimitedPredicateCache {
   std::int64_t _expiredAtTicks;
 };
 
-// At most `AttemptLimit` slices of `FrameTimeBudgetMillis`, one a frame. A limit of 0 or less is none.
+// At most `attemptLimit` slices of `frameTimeBudgetMillis`, one a frame. A limit of 0 or less is none.
 class TimeLimitedContinuationTaskCache {
  public:
   TimeLimitedContinuationTaskCache(int frameTimeBudgetMillis, int attemptLimit);

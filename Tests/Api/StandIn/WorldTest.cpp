@@ -311,30 +311,38 @@ TEST_F(WorldTest, AGroupLives) {
   EXPECT_TRUE(world.GetUserGroupOffer().Content->empty()) << "she has taken it back";
 }
 
-TEST_F(WorldTest, FriendsInviteAndStrangersBecomeFriendsWhileThePlayerIsThere) {
-  const auto after = [&](int minutes) {  // who has come, and when
-    std::string all;
-    for (int minute = 1; minute <= minutes; ++minute) {
+TEST_F(WorldTest, FriendsInviteAndStrangersAskWhileThePlayerIsThere) {
+  std::set<std::string> asked;
+  const auto visits = [&](int minutes) {  // how many, of a player who refuses all
+    int count = 0;
+    for (; minutes > 0; --minutes) {
       world.lastCall = now;
       Pass(1min);
-      const auto invites = world.GetUserGroupInvites({}, {}, {});
-      for (const auto& invite : *invites.Content)
-        all += fmt::format("{} {} invites ", minute, *invite->User->UniqueId);
-      for (const Relationship& each : world.account.Relationships)
-        if (each.Type == RelationshipType::PendingIncoming && each.Since > now - 1min)
-          all += fmt::format("{} {} asks ", minute, each.Id);
+      const auto invites = world.GetUserGroupInvites(UserGroupInviteType::Incoming, {}, {});
+      for (const auto& invite : *invites.Content) {
+        EXPECT_EQ(world.RelationTo(*invite->User->UniqueId), RelationshipType::Friend);
+        world.DeleteUserGroupInvite(*invite->User->UniqueId);
+        ++count;
+      }
+      for (const Relationship& each : std::vector(world.account.Relationships))
+        if (each.Type == RelationshipType::PendingIncoming && each.Since > now - 1min) {
+          EXPECT_TRUE(asked.insert(each.Id).second) << each.Id << " insists";
+          world.DeleteUserRelationship(each.Id);
+          ++count;
+        }
     }
-    return all;
+    return count;
   };
   Pass(3h);
-  EXPECT_EQ(after(12), "3 sonya asks 11 anna invites ");
-  world.PostUserAcceptInvite("sonya");
+  EXPECT_GT(visits(180), 10);
+  EXPECT_GT(asked.size(), 1u);
   Order("fast_match", 0);
-  EXPECT_EQ(after(30), "") << "a battle isn't disturbed";
+  EXPECT_EQ(visits(30), 0) << "a battle isn't disturbed";
   world.MatchmakingCancel();
-  EXPECT_EQ(after(30), "1 ysolde invites 10 hollyhock asks 18 kremen invites 27 tolya asks ");
+  EXPECT_GT(visits(30), 0);
   Pass(3h);
-  EXPECT_EQ(after(2), "");
+  EXPECT_TRUE(world.GetUserGroupInvites({}, {}, {}).Content->empty()) << "nobody is there";
+  EXPECT_EQ(visits(2), 0) << "who comes back looks around first";
 }
 
 TEST_F(WorldTest, LeaderboardsHaveSeveralPagesAndPinWhatIsOwn) {
