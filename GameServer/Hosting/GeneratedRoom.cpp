@@ -11,6 +11,7 @@
 #include "GameServer/Match/NetworkRoomLogic.h"
 #include "GameServer/Rooms/TileMapManager.h"
 #include "GameServer/Tanks/NetworkTank.h"
+#include "Match.Shared/Siege.h"
 
 namespace Quarnel::GameServer {
 static constexpr int kMostPlayers = 6;
@@ -75,9 +76,8 @@ GeneratedRoom GeneratedRoom::AgainstBots() {
   room.enableBots = true;
   room.tankCharacteristics.Armor = 200000;
   room.tankCharacteristics.Damage = 12000;
-  // As the backend's stand-in orders them, whose tables a match server doesn't know.
-  room.baseCaptureSettings.baseHealth = 24;
-  room.baseCaptureSettings.teamRespawnCount = 5;
+  room.baseCaptureSettings.baseHealth = Match::Siege::BaseHealth;
+  room.baseCaptureSettings.teamRespawnCount = Match::Siege::TeamRespawnCount;
   return room;
 }
 std::vector<std::string> GeneratedRoom::UsualImages() {
@@ -141,9 +141,9 @@ RoomCreateData GeneratedRoom::Request() const {
   room.teams = teams || matchModeType != MatchModeType::Deathmatch;
   room.playersCount = std::max(playersCount, static_cast<int>(humans.size()));
   if (matchModeType == MatchModeType::BaseCapture) {
-    int& teams = room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));
-    if (room.playersCount % teams != 0 && room.playersCount % 2 == 0)
-      teams = 2;  // of the same size
+    int& count = room.baseCaptureSettings.teamsCount = std::max(2, teamsWithABase(room.mapName));
+    if (room.playersCount % count != 0 && room.playersCount % 2 == 0)
+      count = 2;  // of the same size
   }
   const int sides = room.matchModeType == MatchModeType::BaseCapture ? room.baseCaptureSettings.teamsCount : 2;
   if (room.teams && enableBots && room.playersCount % sides != 0)

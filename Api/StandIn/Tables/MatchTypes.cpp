@@ -1,4 +1,5 @@
 #include "Api/StandIn/Tables/Tables.h"
+#include "Match.Shared/Siege.h"
 
 namespace Quarnel::Api::StandIn::Tables {
 using Mode = GSMatchMode;
@@ -13,9 +14,8 @@ static const Places rating{{24, 12, 6, 0, -6, -12}}, ratingOfTeams{{24, -12}};
 static const Places stakedRating{{30, 15, 5, -5, -12, -20}}, stakedRatingOfTeams{{30, -20}};
 static const Places experience{{680, 400, 250, 120, 60, 0}}, experienceOfTeams{{680, 120}};
 
-// With these a siege takes two to three minutes on each of its maps, and one even where a player only looks on. A
-// match that no backend has ordered has the same, from `GeneratedRoom`; neither of the two knows the other.
-static const GSCaptureBaseSettings siege{.BaseHealth = 24, .TeamRespawnCount = 5};
+static const GSCaptureBaseSettings siege{.BaseHealth = Match::Siege::BaseHealth,
+                                         .TeamRespawnCount = Match::Siege::TeamRespawnCount};
 
 static const char* PictureOf(Mode mode) {
   return mode == Mode::CaptureFlag ? "mode-flag" : mode == Mode::CaptureBase ? "mode-base" : "mode-quick";
