@@ -28,6 +28,7 @@ class Fetched {
     const auto all = _all;
     all->answer.cancel();
     all->question = std::move(question);
+    all->isAnswered = false;
     all->whileAsked.clear();
     all->whileAsked.on(Client::Game::Get<Client::UserEventSystem>()->Connected,
                        [to = std::weak_ptr(all)](bool connected) {
@@ -38,11 +39,12 @@ class Fetched {
     AskAgain(all);
     return *this;
   }
-  // Another one, whose answer replaces the old one once it is here: the next page of a list.
+  // Another one, whose answer replaces the old one once it is here, or has failed to come: the next page of a list.
   void AskNext(Question question) {
     if (!_all->question)
       return void(*this = std::move(question));
     _all->question = std::move(question);
+    _all->isAnswered = false;
     AskAgain();
   }
   void AskAgain() const { AskAgain(_all); }                 // the old answer stays until there is a new one
@@ -58,6 +60,7 @@ class Fetched {
   };
   struct All {
     Question question;
+    bool isAnswered = false;  // else what is told may be the answer to the question before
     eng::Property<Told> told;
     eng::Latest answer;
     eng::Subscriptions whileAsked;
@@ -70,7 +73,7 @@ class Fetched {
   }
   static eng::Task<> Follow(std::weak_ptr<All> to) {
     const auto fail = [to](const std::exception_ptr& failure) {
-      if (const auto all = to.lock(); all && all->told().state.kind != LoadState::Here)
+      if (const auto all = to.lock(); all && !all->isAnswered)
         all->told = Told{all->told().answer, {LoadState::Failed, failure}};
     };
     try {
@@ -86,6 +89,7 @@ class Fetched {
       if (!value)
         throw std::logic_error("server error");  // there is none, also when it is asked for again
     const auto all = to.lock();
+    all->isAnswered = true;
     all->told = Told{std::move(value), {LoadState::Here}};
   }
   std::shared_ptr<All> _all = std::make_shared<All>();  // "Try again" may be pressed when the screen has gone

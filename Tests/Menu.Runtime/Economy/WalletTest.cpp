@@ -314,6 +314,22 @@ TEST_F(WalletTest, TheHistoryHasPagesAndLinks) {
   EXPECT_FALSE(Sees("withdraw"));
 }
 
+TEST_F(WalletTest, APageThatCantBeReadIsNotTakenForTheOneBefore) {
+  Show("history");
+  Save("history-pages");
+  EXPECT_TRUE(Has("rows/id"));
+  backend.lost = "UserPostWalletHistory";
+  Click("pages/right");
+  EXPECT_TRUE(Has("rows/id")) << "it may still come";
+  Pass(1);
+  Save("history-failed");
+  EXPECT_TRUE(Sees("Network problems"));
+  EXPECT_FALSE(Has("rows/id"));
+  backend.lost.clear();
+  Pass(5);
+  EXPECT_TRUE(Has("rows/id"));
+  EXPECT_EQ(Text("pages/text"), "2 ... 3");
+}
 TEST_F(WalletTest, AHistoryThatHasGrownShorterShowsItsLastPage) {
   Show("history");
   Click("pages/right");
