@@ -76,6 +76,13 @@ TEST_F(WalletTest, AllThatThePlayerOwnsCanBeConverted) {
   Pass(1);
   EXPECT_EQ(Text("gold"), "0");
 }
+TEST_F(WalletTest, NoMoreIsFilledInThanMayBeConverted) {
+  backend.TheWorld().ChangeGold(200000);
+  Show("convert");
+  Click("max");
+  EXPECT_EQ(Amount("from"), "100 000");
+  EXPECT_TRUE(CanPress("trade"));
+}
 TEST_F(WalletTest, ASlowFrameDoesNotConvertAnOlderAmount) {
   Show("convert");
   Enter("to", "4.75");
@@ -122,7 +129,7 @@ TEST_F(WalletTest, AConversionIsPaidOnceAndARefusalBringsTheNewTerms) {
   Click("swap");  // these terms don't sell gold, but the way back stays open
   Pass(0.1);
   Save("convert-closed");
-  EXPECT_EQ(Text("from/message/text"), "Conversions are closed now");
+  EXPECT_EQ(Text("from/message/text"), "USD can't be converted into ZELT now");
   EXPECT_FALSE(CanPress("trade"));
   Click("swap");
   Pass(0.1);
