@@ -40,6 +40,7 @@ void ModalWindow::Show(eng::Component& owner) {
   };
   focus.onEscape(_whileOpen, answers(&ModalWindow::Escape));
   focus.onReturn(_whileOpen, answers(&ModalWindow::AnswerReturn));
+  _whileOpen.on(_wayOut->click, [this] { Escape(); });
   if (!takesReturn)
     FollowPointer();
   eng::the<eng::Interaction>().comes(*_window);
@@ -140,6 +141,7 @@ void ModalWindow::SetLock(Lock lock) {
   _lock = lock;
   eng::Group::of(_window->object()).interactable = lock != Lock::Locked;
   eng::Group::of(*_content).interactable = lock == Lock::Free;
+  _wayOut->object().setActive(lock == Lock::MayBeLeft && !_cross);
 }
 eng::Task<> ModalWindow::UnlockTheWayOutAsync() {
   co_await eng::realDelay(5);

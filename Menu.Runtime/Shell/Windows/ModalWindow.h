@@ -8,8 +8,8 @@
 //
 //   void Accept() { run(Do(_accept, groups.AcceptGroupInviteAsync(_from))); }
 //
-// Nobody has to wait for a silent backend: after some seconds the window can be closed all the same. Economy has `Pay`
-// for requests that cost money.
+// Nobody has to wait for a silent backend: after some seconds the window can be closed all the same, and has a cross
+// for that. Economy has `Pay` for requests that cost money.
 //
 // Return presses the amber button, Escape the one that is called "cancel" or "close"; without such a button, both press
 // the only answer. While the window flies in, neither keys nor clicks answer it.
@@ -59,7 +59,8 @@ class ModalWindow : public eng::Component {
   void SetLock(Lock lock);
   eng::Task<> UnlockTheWayOutAsync();
   eng::Part<eng::Layout> _substrate{this, "shade"}, _window{this, "window"};
-  eng::Part<eng::SceneObject> _content{this, "window/content"};
+  eng::Part<eng::SceneObject> _content{this, "window/content"}, _cross{this, "window/close", eng::Optional};
+  eng::Part<eng::Button> _wayOut{this, "window/way-out"};  // a cross where the template wants none
   eng::Ref<eng::Component> _owner;
   eng::Subscriptions _whileOpen;
   eng::TweenSlot _tween;

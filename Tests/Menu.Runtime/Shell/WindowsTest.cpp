@@ -106,6 +106,25 @@ TEST_F(WindowsTest, ARequestLocksItsWindowAndClosesItOnSuccess) {
   Pass(1);
   EXPECT_FALSE(Has("buy"));
 }
+TEST_F(WindowsTest, AWindowWithoutACrossHasOneWhileItCanOnlyBeLeft) {
+  write("menu/purchase.xml", R"(<dialog client="yes"><Purchase/>
+    <text name="question"/><buy-button name="buy" text="Mint" click="Buy"/></dialog>)");
+  OpenPurchase();
+  Click("buy");
+  Pass(4.8);
+  EXPECT_FALSE(Has("way-out"));
+  Pass(0.4);
+  Save("way-out");
+  reply.fail(std::make_exception_ptr(eng::HttpError("cut off")));
+  Pass(0.5);
+  EXPECT_FALSE(Has("way-out")) << "the window has its own answers again";
+  reply = eng::Completion<void>();
+  Click("buy");
+  Pass(5.2);
+  Click("way-out");
+  Pass(1);
+  EXPECT_FALSE(Has("buy"));
+}
 TEST_F(WindowsTest, EscapeAnswersOnlyWhereItCantBeMistaken) {
   struct Case {
     std::vector<std::string> answers;
