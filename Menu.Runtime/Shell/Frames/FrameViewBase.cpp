@@ -7,7 +7,8 @@
 
 namespace Quarnel::Menu {
 CLASS(FrameViewBase, eng::Component) {
-  c.field("stays", &Self::stays).field("leavesToLeft", &Self::leavesToLeft).operation<&Self::Close>("Close");
+  c.field("stays", &Self::stays).field("leavesToLeft", &Self::leavesToLeft).field("takesNotices", &Self::takesNotices);
+  c.operation<&Self::Close>("Close");
 }
 CLASS(TabbedFrameViewBase, FrameViewBase) { c.field("term", &Self::term); }
 

@@ -17,6 +17,7 @@ class FrameViewBase : public eng::Component, public IClosedByEscape {
   // Set by the template:
   bool stays = false;         // "back" does not leave it, since nothing lies below it
   bool leavesToLeft = false;  // slides out of sight when it is left
+  bool takesNotices = true;   // else what opens by itself waits until it is left
 
   eng::Stream<> OnCloseRequested, OnClosed;
   void Close() { OnCloseRequested(); }  // its stack removes it

@@ -27,7 +27,10 @@ struct StandingMenu {  // of this engine, whichever scene is there
 };
 bool MenuViewChanger::MainMenuReady() { return eng::the<StandingMenu>().ready(); }
 bool MenuViewChanger::MayNotify() {
-  return MainMenuReady() && !GameManager::Instance().Changing() && !ModalWindow::AnyOpen();
+  if (!MainMenuReady() || GameManager::Instance().Changing() || ModalWindow::AnyOpen())
+    return false;
+  const auto frame = Current().Tabbed->ActiveFrame();
+  return frame && frame->takesNotices;
 }
 
 void MenuStarter::started() {
