@@ -81,6 +81,19 @@ TEST_F(SceneFlowTest, AStartWithoutAnAnswerKeepsThePlayerSignedIn) {
     Client::Game::Get<Client::AuthorizationSystem>()->Logout();
   }
 }
+TEST_F(SceneFlowTest, AStartGoesOnByItselfOnceTheLineIsBack) {
+  for (const char* tokenEnds : {kLongAgo, "2999-01-01T00:00:00Z"}) {
+    WasSignedIn(tokenEnds);
+    backend.losses = 1;
+    Start();
+    Pass(10);
+    EXPECT_TRUE(Sees("Network problems"));
+    backend.losses = 0;
+    Pass(25);
+    EXPECT_TRUE(MenuViewChanger::MainMenuReady()) << tokenEnds;
+    Client::Game::Get<Client::AuthorizationSystem>()->Logout();
+  }
+}
 TEST_F(SceneFlowTest, APlayerSignedOutSinceTheLastTimeSignsInAgain) {
   WasSignedIn();
   backend.Accounts().LogOut(backend.TheWorld(), Api::LogoutCause::EnterFromAnotherDevice, "");

@@ -2,6 +2,7 @@
 #include "Client/AuthorizationSystem.h"
 #include "Client/Game.h"
 #include "Client/GarageSystem.h"
+#include "Client/UntilAnswered.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Waits.h"
 #include "Match.Shared/ClientConnectInfo.h"
@@ -57,12 +58,18 @@ static bool IsAccountHereOrFailed() {
   return IsAccountHere() || Game::Get<GarageSystem>()->Loaded().kind == Client::LoadState::Failed;
 }
 
+static eng::Task<> SignInAsync(std::shared_ptr<bool> signedIn) {
+  *signedIn = co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync();
+}
 eng::Task<> MenuViewChanger::StartAsync() {
   _start = Start::Waits;
   eng::Latest patience;
   patience = OfferToAskAgainAsync();
   try {
-    if (!co_await Game::Get<AuthorizationSystem>()->AuthorizeAsync())
+    const auto signedIn = std::make_shared<bool>();
+    co_await Client::UntilAnswered([signedIn] { return SignInAsync(signedIn); },
+                                   [this](const std::exception_ptr& failure) { TellFailure(failure); });
+    if (!*signedIn)
       co_return OpenAuthorizationView();
     auto& garage = *Game::Get<GarageSystem>();
     if (!IsAccountHere())
