@@ -106,6 +106,10 @@ void GarageSystem::SelectTank(Text uniqueId) {
     stored.DeleteKey(SELECTED_TANK_ID_KEY);
   _saving = SaveSoonAsync();
 }
+void GarageSystem::SelectShown(const Shared<TankDto>& tank) {
+  if (tank && tank->UniqueId != SelectedTank() && Loaded().kind == LoadState::Here)
+    SelectTank(tank->UniqueId);
+}
 // Not while the player still leafs through the tanks.
 Task<> GarageSystem::SaveSoonAsync() {
   co_await eng::realDelay(0.5);

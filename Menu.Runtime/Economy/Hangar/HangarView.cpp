@@ -30,7 +30,6 @@ class HangarView : public TabbedFrameViewBase {
   DESCRIBED(HangarView)
  protected:
   void created() override;
-  void becameActive() override;
   void display() override;
 
  private:
@@ -71,17 +70,6 @@ void HangarView::created() {
       _allTanksView->reveal(static_cast<std::size_t>(index));
   });
 }
-void HangarView::becameActive() {
-  on(
-      [this] {  // a new tank may come before all others
-        const bool isLoaded = TheGarage().Loaded().kind == Client::LoadState::Here;
-        return isLoaded && ShownTank() ? ShownTank()->UniqueId : Api::Text();
-      },
-      [](const Api::Text& id) {
-        if (id)
-          TheGarage().SelectTank(id);
-      });
-}
 void HangarView::display() {
   if (!_states->Show(TheGarage()))
     return;
@@ -90,6 +78,7 @@ void HangarView::display() {
   _noTanks->setActive(!tank);
   if (!tank)
     return;
+  TheGarage().SelectShown(tank);
   _tanks = SortedTanks(TheGarage().Tanks);
   _allTanksView->show<TankCard>(_tanks, [&](const Tank& one) { return one->UniqueId == tank->UniqueId; });
   _tankInfo->Setup(tank);

@@ -48,20 +48,11 @@ Api::Text TankSelectView::SelectedTankId() const {
   const Tank tank = OnTankSelect();
   return tank ? tank->UniqueId : Api::Text();
 }
-void TankSelectView::becameActive() {
-  on(
-      [this] {  // a new tank may come before all others
-        const bool isLoaded = Game::Get<Client::GarageSystem>()->Loaded().kind == Client::LoadState::Here;
-        return isLoaded ? SelectedTankId() : Api::Text();
-      },
-      [](const Api::Text& id) {
-        if (id)
-          Game::Get<Client::GarageSystem>()->SelectTank(id);
-      });
-}
 void TankSelectView::display() {
+  auto& garage = *Game::Get<Client::GarageSystem>();
   const Tank tank = OnTankSelect();
-  const bool known = bool(Game::Get<Client::GarageSystem>()->User());
+  garage.SelectShown(tank);
+  const bool known = bool(garage.User());
   _selectedTankView->object().setActive(bool(tank));
   _noSelectedTankView->setActive(!tank && known);
   _previous->setActive(TankCount() > 1);

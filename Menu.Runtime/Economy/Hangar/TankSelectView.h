@@ -37,7 +37,6 @@ class TankSelectView : public eng::Component {
   void NextTank() { Step(1); }
 
  protected:
-  void becameActive() override;
   void display() override;
 
  private:
