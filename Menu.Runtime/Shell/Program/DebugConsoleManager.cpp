@@ -41,7 +41,6 @@ void DebugConsoleView::update() {
   const LogEntries& entries = DebugConsoleManager::Instance().Entries();
   if (std::exchange(_shown, entries.count) == entries.count)
     return;
-  _box->height = 16 + 24 * static_cast<float>(entries.last.size());
   _entries->show<LogEntryView>(entries.last);
 }
 }  // namespace Quarnel::Menu

@@ -45,7 +45,6 @@ class DebugConsoleView : public eng::Component {  // polls: a follower of the lo
   void update() override;
 
  private:
-  eng::Part<eng::Layout> _box{this, "box"};
   eng::Part<eng::ItemList> _entries{this, "entries"};
   int _shown = -1;
 };
