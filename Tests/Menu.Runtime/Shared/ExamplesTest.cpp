@@ -23,7 +23,6 @@ class SharedExample : public eng::Component {
   eng::Part<InputControlView> email{this, "email"};
   eng::Part<eng::Toggle> damage{this, "damage"};
   eng::Part<UITimer> reset{this, "reset"};
-  eng::Part<eng::Button> _send{this, "send", eng::Optional};
 
   void NextMap() {}
   void display() override {
@@ -47,8 +46,7 @@ class SharedExample : public eng::Component {
       email->SetErrorMessage("No such address");
     reset->SetDelay(seconds);
   }
-  void Requests(eng::Task<> request, eng::Subscriptions& whileWaiting) {
-    run(LockInteractableAsync(_send, request));
+  void Keys(eng::Subscriptions& whileWaiting) {
     InputSystem::Instance().Bind(whileAlive(), "ctrl+shift+T", "Next map", [this] { NextMap(); });
     InputSystem::Instance().AddHandler(
         whileWaiting, [this](const eng::InputEvent& press) { return press.key == eng::Key::None && active(); });

@@ -74,33 +74,36 @@ class GameTest : public testing::Test, public ResourcesWithMore {  // the game's
   virtual void Step() { engine.step(0.02); }
 
   // ---- what is seen. "info/level" is the first `level` in sight below the first `info`, at any depth.
-  static eng::SceneObject* Find(eng::SceneObject& in, std::string_view path) {
+  using Fits = bool(const eng::SceneObject&);
+  static eng::SceneObject* Find(eng::SceneObject& in, std::string_view path, Fits fits = Any) {
     const std::size_t slash = path.find('/');
     const std::string_view name = path.substr(0, slash);
     for (eng::SceneObject* child : in.children()) {
       if (!child->active())
         continue;
-      if (child->name == name)
-        return slash == path.npos ? child : Find(*child, path.substr(slash + 1));
-      if (eng::SceneObject* found = Find(*child, path))
+      if (child->name == name && slash != path.npos)
+        return Find(*child, path.substr(slash + 1), fits);
+      if (child->name == name && fits(*child))
+        return child;
+      if (eng::SceneObject* found = Find(*child, path, fits))
         return found;
     }
     return nullptr;
   }
-  eng::SceneObject* Find(std::string_view path) {  // what lies on top comes first
+  static bool Any(const eng::SceneObject&) { return true; }
+  eng::SceneObject* Find(std::string_view path, Fits fits = Any) {  // what lies on top comes first
     auto layers = engine.root().activeBelow<eng::Canvas>();
     std::ranges::sort(layers, std::greater(), [](const eng::Canvas* canvas) { return canvas->order(); });
     for (const eng::Canvas* layer : layers)
-      if (eng::SceneObject* found = Find(layer->object(), path))
+      if (eng::SceneObject* found = Find(layer->object(), path, fits))
         return found;
     return nullptr;
   }
   bool Has(std::string_view path) { return Find(path); }
   template <class T>
   T& The(std::string_view path) {
-    eng::SceneObject* found = Find(path);
-    T* component = found ? found->get<T>() : nullptr;
-    return component ? *component : throw std::runtime_error("nothing like that is in sight: " + std::string(path));
+    eng::SceneObject* found = Find(path, [](const eng::SceneObject& object) { return object.get<T>() != nullptr; });
+    return found ? *found->get<T>() : throw std::runtime_error("nothing like that is in sight: " + std::string(path));
   }
   std::string Text(std::string_view path) {
     const eng::Label& label = The<eng::Label>(path);
