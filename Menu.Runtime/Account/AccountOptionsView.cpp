@@ -8,6 +8,7 @@
 #include "Menu.Runtime/Account/AddEmailAuthView.h"
 #include "Menu.Runtime/Account/SignInByGooglePlayGames.h"
 #include "Menu.Runtime/Account/SignInWithAppleManager.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Frames/SettingsView.h"
 #include "Menu.Runtime/Shell/Requests/Busy.h"
 #include "Menu.Runtime/Shell/Windows/PopupManager.h"
@@ -83,7 +84,8 @@ void AccountOptionsView::display() {
   if (ways < 3)
     _ways->width = _ways->wantedSize().x;
   const std::string email = user ? user->Email.value_or("") : "";
-  _emailText->text = !email.empty() ? email : "Add one, and you can sign in\non other devices too";
+  _emailText->text =
+      !email.empty() ? email : LocalizationManager::Translate("Add one, and you can sign in\non other devices too");
   _addEmailAuthView->waits = _busy();
   _waitBlock->setActive(_busy() && !form);
   if (auto* settings = object().getAbove<SettingsView>())

@@ -146,7 +146,7 @@ void KeyboardMappingRebindView::display() {
     _views[i]->_assignedMainKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), true));
     _views[i]->_assignedAdditionalKey->SetKeyCode(_mapping->TryGetActionKey(static_cast<GameAction>(i), false));
   }
-  _hint->text = _activeRebindKeyView() ? "Esc keeps the key, Delete clears it" : "Choose a key to change it";
+  _hint->term = _activeRebindKeyView() ? "Esc keeps the key, Delete clears it" : "Choose a key to change it";
 }
 
 void KeyboardMappingRebindView::OnActionRebind(GameAction action, bool primary, AssignedKeyboardKeyView& slot) {

@@ -3,6 +3,7 @@
 #include "Client/StaticDataSystem.h"
 #include "Engine/Scene/Describe.h"
 #include "Menu.Runtime/Economy/PaymentNotices.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 
 namespace Quarnel::Menu {
 using Client::Game, Client::PaymentSystem;
@@ -12,7 +13,7 @@ CLASS(BuyBulletModalWindow, ModalWindow) { c.operation<&Self::BuyOne>("BuyOne").
 void BuyBulletModalWindow::Setup(Api::BoosterType type) {
   _type = type;
   if (const auto bullet = _bulletRepository->GetBulletByType(type)) {
-    _titleText->text = fmt::format("Buy {}", bullet->name);
+    _titleText->text = LocalizationManager::Format("Buy {}", bullet->name);
     _bulletImage->picture = bullet->icon;
   }
 }

@@ -5,6 +5,7 @@
 #include "Menu.Runtime/Economy/Hangar/TankLevelUpModalWindow.h"
 #include "Menu.Runtime/Economy/Hangar/TankRatingModalDialogManager.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shell/Windows/HelpDialog.h"
 
 namespace Quarnel::Menu {
@@ -24,7 +25,7 @@ void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   _iconImage->ShowLarge(*tank);
   _flagImage->Show(tank->Country ? "resources://Flags/" + *tank->Country : Api::Text());
   ShowRarity(*_rarity, *_rarityText, tank->Rarity);
-  _nameText->text = free ? "FREE TANK" : tank->ShortName.value_or("");
+  _nameText->text = free ? LocalizationManager::Translate("FREE TANK") : tank->ShortName.value_or("");
   _tagsText->text = tank->Tags.value_or("");
   _copy->Tags = tank->Tags;
   _tankStarsView->Setup(tank->Stars);
@@ -33,7 +34,7 @@ void TankInfoView::Setup(const eng::Shared<Api::TankDto>& tank) {
   _rankImage->picture = _rankViewRepository->GetRankSprite(tank->Rank);
 
   const int span = std::max(0, tank->NextLevelExp - tank->PrevLevelExp);
-  _currentLevelText->text = "Level " + (free ? "-" : std::to_string(tank->Level));
+  _currentLevelText->text = LocalizationManager::Format("Level {}", free ? "-" : std::to_string(tank->Level));
   _experienceText->text = free        ? ""
                           : span == 0 ? "Max"
                                       : ToStringFormat(tank->Exp) + "/" + ToStringFormat(tank->NextLevelExp);

@@ -7,7 +7,10 @@ namespace Quarnel::Menu {
 using Client::Game, Client::StoreSystem;
 
 std::string StoreItem::Title() const {
-  return Rarity ? LocalizationManager::Translate(fmt::format("rarity_{}_title", *Rarity)) + " tank" : "Mystery Box";
+  if (!Rarity)
+    return LocalizationManager::Translate("Mystery Box");
+  return LocalizationManager::Format("{} tank",
+                                     LocalizationManager::Translate(fmt::format("rarity_{}_title", *Rarity)));
 }
 std::optional<StoreOffer> StoreItem::Offer() const {
   const auto& store = *Game::Get<StoreSystem>();

@@ -23,7 +23,7 @@ void ConfirmPurchaseModalWindow::display() {  // the price as it is now
 }
 
 void NotEnoughMoneyModalWindow::Setup(const eng::Decimal& missing) {
-  _message->text = "You are missing " + FormatCurrencyValue(missing) + " ZELT";
+  _message->text = LocalizationManager::Format("You are missing {} ZELT", FormatCurrencyValue(missing));
 }
 
 void TankStatRowView::Setup(const Api::TankStats& stats) {

@@ -96,7 +96,7 @@ void DecimalInputField::ShowMessage(const std::string& text, bool isError) {
   input->wrong = isError && !text.empty();
   _message->setActive(!text.empty());
   _warning->object().setActive(isError);
-  _messageText->text = text;
+  _messageText->term = text;
   _messageText->colour = eng::Engine::current().library().colour(isError ? "coral" : "quiet");
 }
 }  // namespace Quarnel::Menu

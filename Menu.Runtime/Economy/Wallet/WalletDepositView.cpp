@@ -10,6 +10,7 @@
 #include "Menu.Runtime/Economy/Wallet/WalletDropdown.h"
 #include "Menu.Runtime/Economy/Wallet/WalletUtils.h"
 #include "Menu.Runtime/Shared/ClientViewUtils.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 #include "Menu.Runtime/Shared/Widgets/Clipboard.h"
 #include "Menu.Runtime/Shell/Requests/StatesView.h"
 
@@ -60,7 +61,8 @@ void WalletDepositView::display() {
   _waitBlock->setActive(waits);
   _emptyBlock->setActive(!waits);
   _createWalletButton->interactable = !waits;
-  _createText->text = fmt::format("Create one to receive {} here", eng::uppered(wallet->Currency.value_or("")));
+  _createText->text =
+      LocalizationManager::Format("Create one to receive {} here", eng::uppered(wallet->Currency.value_or("")));
   if (hasAddress)
     ShowAddress(*wallet);
 }
@@ -75,9 +77,9 @@ void WalletDepositView::ShowAddress(const Api::UserCryptoWalletDto& wallet) {
   constexpr int kUsualMinimum = 5;
   const eng::Decimal minimum = FiguresOf(Game::Get<WalletSystem>()->Deposit()).Min.value_or(kUsualMinimum);
   const std::string coins = NetworkToDropdownItem(wallet);
-  _infoText->text =
-      fmt::format("Send only {0} to this address.\nSending any other coins may result in permanent loss.\nMIN: {1} {0}",
-                  coins, FormatCurrencyValue(minimum));
+  _infoText->text = LocalizationManager::Format(
+      "Send only {0} to this address.\nSending any other coins may result in permanent loss.\nMIN: {1} {0}", coins,
+      FormatCurrencyValue(minimum));
   _walletText->text = InEqualLines(*wallet.WalletAddress);
   if (_drawn == *wallet.WalletAddress)
     return;
@@ -98,10 +100,10 @@ void WalletDepositView::CopyWallet() {
 eng::Task<> WalletDepositView::TellCopiedAsync(std::string address) {  // by the button itself
   Clipboard::Instance().CopyToClipboard(address);
   _copyButton->icon->picture = "check";
-  _copyButton->label->text = "Copied";
+  _copyButton->label->term = "Copied";
   co_await eng::realDelay(1.5);
   _copyButton->icon->picture = "copy";
-  _copyButton->label->text = "Copy address";
+  _copyButton->label->term = "Copy address";
 }
 void WalletDepositView::CreateWallet() {
   if (const auto wallet = _networkDropdown->Chosen())

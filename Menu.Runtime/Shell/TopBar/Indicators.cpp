@@ -9,6 +9,7 @@
 #include "Engine/Draw/Markup.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Ui/Ui.h"
+#include "Menu.Runtime/Shared/LocalizationManager.h"
 
 namespace Quarnel::Menu {
 class ConnectionStateView : public eng::Component {  // while the player is signed in, but live events don't come
@@ -58,8 +59,8 @@ void AppVersionView::display() {
   const auto& versions = *Game::Get<Client::VersionSystem>();
   const std::string own = "v" + Common::VersionUtils::GetVersionString();
   get<eng::Label>()->text = versions.Outdated()
-                                ? eng::coloured(own, "yellow") + " (" +
-                                      eng::escapeMarkup(versions.LatestVersion().value_or("")) + " available)"
+                                ? LocalizationManager::Format("{} ({} available)", eng::coloured(own, "yellow"),
+                                                              eng::escapeMarkup(versions.LatestVersion().value_or("")))
                                 : own;
 }
 void WalletButtonInteractableViewManager::display() {
