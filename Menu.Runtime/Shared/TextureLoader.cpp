@@ -26,7 +26,8 @@ struct Between {  // two neighbours, and how near the second one is
 };
 
 Common::Texture TextureLoader::DecodeTexture(const std::string& bytes) {
-  std::shared_ptr<Bitmap> bitmap = eng::decodePicture(bytes, {.kept = 2048});  // more than any screen shows
+  constexpr int kLargest = 1024;  // the largest place, in the hangar, has 940 pixels on a 4K screen
+  std::shared_ptr<Bitmap> bitmap = eng::decodePicture(bytes, {.kept = kLargest});
   if (!bitmap || !Compress)
     return bitmap;
   const auto whole = [](int side) { return (side + 3) / 4 * 4; };  // blocks

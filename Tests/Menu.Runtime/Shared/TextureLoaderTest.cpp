@@ -18,6 +18,12 @@ TEST(TextureLoaderTest, ScalesAndCrops) {
   EXPECT_EQ(right->row(1)[2], 0xffffffffu);
   EXPECT_THROW(TextureLoader::ScaleAndCrop(source, 8, 4, eng::Bitmap::Area{6, 0, 3, 2}), std::invalid_argument);
 }
+TEST(TextureLoaderTest, LargePicturesAreKeptSmaller) {
+  for (const auto format : {eng::PictureFormat::Png, eng::PictureFormat::Jpeg}) {
+    const auto kept = TextureLoader().DecodeTexture(eng::encodePicture(eng::Bitmap(4096, 2000), format));
+    EXPECT_EQ(std::pair(kept->width, kept->height), std::pair(1024, 500));
+  }
+}
 TEST(TextureLoaderTest, CompressedPicturesLookTheSame) {
   eng::Bitmap source(130, 64);  // a soft shape, red to the left and blue to the right
   for (int y = 0; y < source.height; ++y)
