@@ -1,5 +1,8 @@
 #include "Engine/QrCode/QrCode.h"
 #include <algorithm>
+#include <array>
+#include <functional>
+#include <numeric>
 #include <stdexcept>
 #include <vector>
 #define ZX_USE_UTF8  // texts as std::string
@@ -42,15 +45,101 @@ static Light halfOf(const Light& light) {
   return half;
 }
 
+// Each pixel the mean of nine: less noise, and less sharp.
+static Light softened(const Light& light) {
+  Light soft = light;
+  std::uint8_t* to = soft.pixels.data();
+  for (int y = 0; y < light.height; ++y) {
+    const std::uint8_t* const rows[] = {light.row(std::max(y - 1, 0)), light.row(y),
+                                        light.row(std::min(y + 1, light.height - 1))};
+    for (int x = 0; x < light.width; ++x) {
+      const int left = std::max(x - 1, 0), right = std::min(x + 1, light.width - 1);
+      int sum = 4;
+      for (const std::uint8_t* row : rows)
+        sum += row[left] + row[x] + row[right];
+      *to++ = static_cast<std::uint8_t>(sum / 9);
+    }
+  }
+  return soft;
+}
+// Black where a pixel is darker than those around it, else white: however the light falls.
+static Light contrastOf(const Light& light) {
+  constexpr int kAround = 20, kNoise = 12;  // pixels to each side; shades that make no difference
+  const int width = light.width, height = light.height;
+  Light contrast(width, height);
+  std::vector<int> columns(static_cast<std::size_t>(width)), sums(columns.size() + 1);  // sums[x]: the columns before x
+  for (int y = -kAround; y < height; ++y) {
+    const int first = y - kAround, end = y + kAround + 1;
+    if (end <= height)
+      std::transform(columns.begin(), columns.end(), light.row(end - 1), columns.begin(), std::plus<>());
+    if (first > 0)
+      std::transform(columns.begin(), columns.end(), light.row(first - 1), columns.begin(), std::minus<>());
+    if (y < 0)
+      continue;
+    std::partial_sum(columns.begin(), columns.end(), sums.begin() + 1);
+    const int rows = std::min(end, height) - std::max(first, 0);
+    for (int x = 0; x < width; ++x) {
+      const int left = std::max(x - kAround, 0), right = std::min(x + kAround + 1, width);
+      const int sum = sums[static_cast<std::size_t>(right)] - sums[static_cast<std::size_t>(left)];
+      const bool isDark = (light.row(y)[x] + kNoise) * rows * (right - left) < sum;
+      contrast.pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)] =
+          isDark ? 0 : 255;
+    }
+  }
+  return contrast;
+}
+
+// Corners of codes are a spot in a ring: 1:1:3:1:1 along any line through the middle. How long that is, or 0 where
+// this pixel isn't the middle of anything like it.
+static int cornerAlong(const std::uint8_t* pixel, int before, int behind, std::ptrdiff_t step) {
+  const auto runs = [=](int left, std::ptrdiff_t by) {  // the spot, the gap and the ring
+    std::array<int, 3> lengths{};
+    const std::uint8_t* at = pixel;
+    for (std::size_t run = 0; run < 3; ++run)
+      for (; left && (*at == *pixel) == (run != 1); --left, at += by)
+        ++lengths[run];
+    return lengths;
+  };
+  const auto a = runs(before + 1, -step), b = runs(behind + 1, step);
+  const int spot = a[0] + b[0] - 1, ring = a[2] + b[2];
+  const bool isCorner =
+      std::abs(a[0] - b[0]) <= 1 && a[2] && b[2] && spot >= 2 && spot >= std::max(a[1], b[1]) && 3 * spot >= 2 * ring;
+  return isCorner ? spot + a[1] + b[1] + ring : 0;
+}
+// The library tries each three corners together: 300 of them take it half a second, and some thousands hours.
+static bool hasManyCorners(const Light& contrast) {
+  int count = 0;
+  for (int y = 0; y < contrast.height; ++y) {
+    const std::uint8_t *const row = contrast.row(y), *const end = row + contrast.width;
+    for (const std::uint8_t *run = row, *next; run != end; run = next) {
+      next = std::find_if(run, end, [=](std::uint8_t pixel) { return pixel != *run; });
+      const std::uint8_t* middle = run + (next - run) / 2;
+      const int length = cornerAlong(middle, static_cast<int>(middle - row), static_cast<int>(end - middle) - 1, 1);
+      if (length &&
+          cornerAlong(middle, std::min(y, 3 * length), std::min(contrast.height - 1 - y, 3 * length), contrast.width))
+        ++count;
+    }
+  }
+  return count > 300;
+}
+
 std::optional<std::string> readQrCode(const Bitmap& picture) {
-  constexpr int kEnough = 800;  // pixels across, for a code that fills most of the picture
+  constexpr int kEnough = 100;  // pixels across, for a code that fills most of the picture
   std::vector<Light> sizes{lightOf(picture)};
   while (std::min(sizes.back().width, sizes.back().height) >= 2 * kEnough)
     sizes.push_back(halfOf(sizes.back()));
   // The smallest first: it takes least time, and has least noise.
   for (auto light = sizes.rbegin(); light != sizes.rend(); ++light) {
-    const ZXing::ImageView view(light->pixels.data(), light->width, light->height, ZXing::ImageFormat::Lum);
-    const auto options = ReaderOptions().setFormats(ZXing::BarcodeFormat::QRCode).setTryDownscale(false);
+    Light contrast = contrastOf(*light);
+    if (hasManyCorners(contrast))  // noise has some as well
+      contrast = contrastOf(softened(*light));
+    if (hasManyCorners(contrast))
+      continue;
+    const ZXing::ImageView view(contrast.pixels.data(), contrast.width, contrast.height, ZXing::ImageFormat::Lum);
+    const auto options = ReaderOptions()
+                             .setFormats(ZXing::BarcodeFormat::QRCode)
+                             .setBinarizer(ZXing::Binarizer::FixedThreshold)
+                             .setTryDownscale(false);
     if (const auto found = ZXing::ReadBarcode(view, options); found.isValid())
       return found.text();
   }

@@ -54,6 +54,20 @@ TEST(QrCodeTest, NothingIsFoundWhereNothingIs) {
   EXPECT_EQ(readQrCode(*half), std::nullopt);
 }
 
+// Any three corners may belong together: trying them all would take hours.
+TEST(QrCodeTest, APictureFullOfCornersIsLeft) {
+  const auto code = drawRobustQrCode(kCode, 1);
+  for (const std::uint32_t ground : {0xffffffff, 0xff000000}) {
+    Bitmap corners(1600, 1600);
+    std::fill(corners.row(0), corners.row(1600), ground);
+    for (int y = 0; y < 1600; ++y)
+      for (int x = 0; x < 1600; ++x)
+        if (x % 20 < 14 && y % 20 < 14)  // two pixels for each of the code's
+          corners.row(y)[x] = code->row(y % 20 / 2)[x % 20 / 2] ^ (~ground & 0xffffff);
+    EXPECT_EQ(readQrCode(corners), std::nullopt);
+  }
+}
+
 TEST(QrCodeTest, ARobustCodeMayBePartlyHidden) {
   const auto hidden = [](std::shared_ptr<Bitmap> code) {
     for (int y = 170; y < 350; ++y)
