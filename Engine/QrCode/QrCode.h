@@ -3,7 +3,8 @@
 //   const auto code = readQrCode(*decodePicture(bytes));          // none: there is no code in it
 //   image->sprite = std::make_shared<Sprite>(Sprite::whole(drawQrCode("quarnel://app/friends")));
 //
-// Reading a photo of 12 megapixels takes about a quarter of a second, so screens do it beside the frame loop: Workers.h.
+// Reading a photo of 12 megapixels takes about a quarter of a second, so screens do it beside the frame loop:
+// Workers.h.
 #pragma once
 #include <optional>
 #include "Engine/Draw/Bitmap.h"
