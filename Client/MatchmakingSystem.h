@@ -61,13 +61,16 @@ class MatchmakingSystem final : public DataSystem, Publishes<MatchmakingSystem> 
   // A search can't be called back while it is on its way to the backend, and its answer may get lost.
   enum class Asked {
     Nothing,  // that doesn't show yet
-    Wanted,   // shows: its window opens. Refused, or not seen 5 s after its answer was lost: fails
-    Dropped,  // shows: it is cancelled unseen. Not seen 5 s after its answer was lost: Overdue
-    Overdue,  // the same, but the next search waits no longer. For a minute
+    Wanted,   // shows: its window opens. Refused, or not seen 5 s after its answer: Failed
+    Dropped,  // shows: it is cancelled unseen. The same: Overdue
+    Failed,   // like Wanted, but the player has been told. For a minute
+    Overdue,  // like Dropped, but the next search waits no longer. For a minute
   };
+  bool IsOnItsWay() const { return _asked() == Asked::Wanted || _asked() == Asked::Dropped; }
   Property<Asked> _asked;
-  eng::Latest _search;  // the player's latest, from its turn until it shows
-  eng::Latest _asking;  // what is behind `_asked`: goes on when the player has dropped it
+  std::exception_ptr _failure;  // of the one that was asked for last
+  eng::Latest _search;          // the player's latest, from its turn until it shows
+  eng::Latest _asking;          // what is behind `_asked`: goes on when the player has dropped it
   eng::Latest _watching;
 };
 }  // namespace Quarnel::Client
