@@ -13,11 +13,11 @@ using Match::NetworkVersion;
 
 void MatchmakingSystem::OnInit() {
   DataSystem::OnInit();
-  const auto isSearching = [this] {
+  const auto isNewsDue = [this] {
     const auto state = State();
-    return IsOnItsWay() || (state && IsSearching(*state));
+    return IsOnItsWay() || (state && (IsSearching(*state) || IsDone()));
   };
-  on(isSearching, [this](bool searching) { searching ? _watching = WatchAsync() : _watching.cancel(); });
+  on(isNewsDue, [this](bool isDue) { isDue ? _watching = WatchAsync() : _watching.cancel(); });
 }
 void MatchmakingSystem::Clear() {
   _search.cancel();
@@ -42,7 +42,8 @@ Task<> MatchmakingSystem::RefreshAsync() {
   }
   SetState(std::move(state));
 }
-// Events may get lost, so a search is read now and then as well: ever more seldom while there is nothing new.
+// Events may get lost, so a search, and the result of a match that is over here, are read now and then as well: ever
+// more seldom while there is nothing new.
 Task<> MatchmakingSystem::WatchAsync() {
   for (double pause = 5;;) {
     const auto known = State();
