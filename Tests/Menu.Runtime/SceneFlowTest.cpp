@@ -182,7 +182,7 @@ TEST_F(SceneFlowTest, APlayerSignedOutElsewhereIsToldAndComesToTheSignInScreen) 
     Save(std::string("signed-out ") + where);
     EXPECT_EQ(engine.sceneName(), "1_Menu");
     EXPECT_TRUE(Sees("This device"));
-    EXPECT_TRUE(Sees("Logout\nYou have signed in on another device"));
+    EXPECT_TRUE(Sees("Signed out\nYou have signed in on another device"));
     EXPECT_FALSE(engine.first<ModalWindow>());
     Pass(5);
   }

@@ -28,7 +28,7 @@ CLASS(LogoutMenuBehaviour, eng::Component) {}
 
 void LogoutPopupBehaviour::becameActive() {
   on(Game::Get<LogoutSystem>()->LogoutChannel, [](const Reason& reason) {
-    std::string text = "Logout";
+    std::string text = LocalizationManager::Translate("Logout");
     if (reason)
       text += "\n" + LocalizationManager::Translate(reason->Cause);
     PopupManager::Instance().Show({.Message = text, .Moving = false, .Duration = 3});
