@@ -45,23 +45,6 @@ static Light halfOf(const Light& light) {
   return half;
 }
 
-// Each pixel the mean of nine: less noise, and less sharp.
-static Light softened(const Light& light) {
-  Light soft = light;
-  std::uint8_t* to = soft.pixels.data();
-  for (int y = 0; y < light.height; ++y) {
-    const std::uint8_t* const rows[] = {light.row(std::max(y - 1, 0)), light.row(y),
-                                        light.row(std::min(y + 1, light.height - 1))};
-    for (int x = 0; x < light.width; ++x) {
-      const int left = std::max(x - 1, 0), right = std::min(x + 1, light.width - 1);
-      int sum = 4;
-      for (const std::uint8_t* row : rows)
-        sum += row[left] + row[x] + row[right];
-      *to++ = static_cast<std::uint8_t>(sum / 9);
-    }
-  }
-  return soft;
-}
 // Black where a pixel is darker than those around it, else white: however the light falls.
 static Light contrastOf(const Light& light) {
   constexpr int kAround = 20, kNoise = 12;  // pixels to each side; shades that make no difference
@@ -130,10 +113,8 @@ std::optional<std::string> readQrCode(const Bitmap& picture) {
     sizes.push_back(halfOf(sizes.back()));
   // The smallest first: it takes least time, and has least noise.
   for (auto light = sizes.rbegin(); light != sizes.rend(); ++light) {
-    Light contrast = contrastOf(*light);
-    if (hasManyCorners(contrast))  // noise has some as well
-      contrast = contrastOf(softened(*light));
-    if (hasManyCorners(contrast))
+    const Light contrast = contrastOf(*light);
+    if (hasManyCorners(contrast))  // noise has some as well, but less of it in smaller sizes
       continue;
     const ZXing::ImageView view(contrast.pixels.data(), contrast.width, contrast.height, ZXing::ImageFormat::Lum);
     const auto options = ReaderOptions()
