@@ -73,7 +73,7 @@ class HourTest : public testing::TestWithParam<int> {
           if (const auto state = matchmaking.State(); state && state->RequestId)
             matchmaking.ConsumeResult(*state->RequestId);
         },
-        [&] { garage.UseBoosterAsync(BoosterType::ImproveDamage, tank).forget(); },
+        [&] { Game::Get<PaymentSystem>()->UseBoosterAsync(BoosterType::ImproveDamage, tank).forget(); },
         [&] { Game::Get<PaymentSystem>()->RepairAsync(tank).forget(); },
         [&] { Game::Get<PaymentSystem>()->BuyTankByRarityAsync(0).forget(); },
         [&] { wallet.CreateWalletAsync("ethereum", {}, "USDC").forget(); },
