@@ -146,7 +146,7 @@ void GenericMatchModeView::display() {
   const auto& record = ranked ? tank->RftStats : tank->IsFree ? tank->FmFreeStats : tank->FmStats;
   _tankStatisticView->Setup(record ? *record : Api::TankStatisticDto());
   _rankImage->picture = _rankViewRepository->GetRankSprite(tank->Rank);
-  _rankText->text = fmt::format("Rank {}", tank->Rank);
+  _rankText->text = LocalizationManager::Format("Rank {}", tank->Rank);
 }
 
 void GenericMatchModeView::StartSearchMatch() {
