@@ -6,12 +6,15 @@
 // Reading a photo of 12 megapixels takes about a quarter of a second, so screens do it beside the frame loop:
 // Workers.h.
 #pragma once
+#include <chrono>
 #include <optional>
 #include "Engine/Draw/Bitmap.h"
 
 namespace eng {
 // The text of a code anywhere in the picture, also of one that was photographed: small, turned and badly lit.
-std::optional<std::string> readQrCode(const Bitmap& picture);
+// None as well if it isn't found in time: the search runs in a copy of this process, which can be ended.
+std::optional<std::string> readQrCode(const Bitmap& picture,
+                                      std::chrono::milliseconds patience = std::chrono::seconds(5));
 
 // Black on white, `size` pixels wide and high, or as many as the code needs. A text of more than about 2,300 bytes
 // throws.

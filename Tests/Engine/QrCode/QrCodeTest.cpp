@@ -55,7 +55,7 @@ TEST(QrCodeTest, NothingIsFoundWhereNothingIs) {
 }
 
 // Any three corners may belong together: trying them all would take hours.
-TEST(QrCodeTest, APictureFullOfCornersIsLeft) {
+TEST(QrCodeTest, APictureFullOfCornersIsLeftInTime) {
   const auto code = drawRobustQrCode(kCode, 1);
   for (const std::uint32_t ground : {0xffffffff, 0xff000000}) {
     Bitmap corners(1600, 1600);
@@ -64,7 +64,7 @@ TEST(QrCodeTest, APictureFullOfCornersIsLeft) {
       for (int x = 0; x < 1600; ++x)
         if (x % 20 < 14 && y % 20 < 14)  // two pixels for each of the code's
           corners.row(y)[x] = code->row(y % 20 / 2)[x % 20 / 2] ^ (~ground & 0xffffff);
-    EXPECT_EQ(readQrCode(corners), std::nullopt);
+    EXPECT_EQ(readQrCode(corners, std::chrono::milliseconds(100)), std::nullopt);
   }
 }
 
