@@ -18,6 +18,8 @@ eng::Task<> ShowRepairDialogAsync(eng::Shared<Api::TankDto> tank) {
 void RepairTankModalWindow::display() {  // the price as it is now
   const auto tank = Game::Get<Client::GarageSystem>()->GetTank(_tankId);
   _repairButton->interactable = tank && !Game::Get<Client::PaymentSystem>()->Paying();
+  if (tank && tank->Durability >= 100)
+    return CloseWhenNothingIsPaid(*this);
   _repairButton->SetPrice(tank ? tank->RepairCostGold : 0);
 }
 void RepairTankModalWindow::Repair() {

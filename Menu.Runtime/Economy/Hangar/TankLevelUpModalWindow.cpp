@@ -34,7 +34,7 @@ void TankLevelUpModalWindow::display() {  // levels and prices as they are now
   const auto costs = CostsOf(Game::Get<Client::GarageSystem>()->GetTank(_tankId));
   _levelUpButton->interactable = !costs.empty() && !Game::Get<Client::PaymentSystem>()->Paying();
   if (costs.empty())
-    return;
+    return CloseWhenNothingIsPaid(*this);
   _upSlider->minimum = static_cast<float>(costs.front().Level);
   _upSlider->maximum = static_cast<float>(costs.back().Level);
   _multipleBlock->setActive(costs.size() > 1);

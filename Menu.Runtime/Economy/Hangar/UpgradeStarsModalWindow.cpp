@@ -52,9 +52,11 @@ const StarOffer* UpgradeStarsModalWindow::Chosen(const std::vector<StarOffer>& o
 void UpgradeStarsModalWindow::display() {
   const auto offers = Offers();
   const StarOffer* chosen = Chosen(offers);
+  _upgradeButton->interactable = chosen && !Game::Get<Client::PaymentSystem>()->Paying();
+  if (!chosen && !offers.empty())
+    return CloseWhenNothingIsPaid(*this);
   _stars->show<StarToggleView>(offers, [&](const StarOffer& offer) { return &offer == chosen; });
   _upgradeButton->SetPrice(chosen ? chosen->star.Gold : 0);
-  _upgradeButton->interactable = chosen && !Game::Get<Client::PaymentSystem>()->Paying();
 }
 void UpgradeStarsModalWindow::Upgrade() {
   const auto offers = Offers();

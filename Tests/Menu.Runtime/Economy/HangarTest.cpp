@@ -232,6 +232,34 @@ TEST_F(HangarTest, AWindowWhoseAnswerGetsLostWaitsUntilTheAccountTells) {
   EXPECT_FALSE(Has("window")) << "it was paid";
   EXPECT_EQ(Gold(), backend.TheWorld().account.User.Gold);
 }
+TEST_F(HangarTest, AWindowClosesWhenWhatItSellsComesLate) {
+  Open("hangar/stars");
+  Pass(2);
+  auto& world = backend.TheWorld();
+  const std::string tank = *Tank()->UniqueId;
+  const struct {
+    const char *opener, *button, *operation;
+    std::function<void()> comes;
+  } goods[] = {{"info/repair", "window/repair", "RepairTankByUniqueId", [&] { world.RepairTankByUniqueId(tank); }},
+               {"stars-page/add", "window/buy", "UserBuyTankStar",
+                [&] { world.UserBuyTankStar(tank, {.Slot = 3, .Level = 2}); }},
+               {"info/level-up", "window/buy", "PostUserTankLevelUp",
+                [&] { world.PostUserTankLevelUp(tank, Tank()->LevelUpCosts->back()->Level); }}};
+  for (const auto& each : goods) {
+    SCOPED_TRACE(each.opener);
+    Click(each.opener);
+    Pass(1);
+    backend.lost = each.operation;
+    Click(each.button);
+    Pass(3);
+    while (!IsOn(each.button))
+      Step();
+    each.comes();
+    Pass(2);
+    Save(std::string("late-") + each.operation);
+    EXPECT_FALSE(Has(each.button));
+  }
+}
 TEST_F(HangarTest, SellsRepairsLevelsAndStarsOnce) {
   Open("hangar/stars");
   Pass(2);
