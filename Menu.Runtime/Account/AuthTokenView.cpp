@@ -4,6 +4,7 @@
 #include "Common/Settings/ExtendedPlayerPrefs.h"
 #include "Engine/Application/ApplicationServices.h"
 #include "Engine/Application/Files.h"
+#include "Engine/Base/Text.h"
 #include "Engine/Scene/Describe.h"
 #include "Engine/Tasks/Workers.h"
 #include "Menu.Runtime/Account/FilePicker.h"
@@ -47,6 +48,7 @@ void AuthTokenView::display() {
   _getIt->setActive(!_getItUrl().empty() && message.empty());  // there is room for one of them
   Say(*_says, message);
   Say(*_formSays, message);
+  _submit->interactable = HasCode();
   _submit->look = eng::lookOf(Leads() ? "amber" : "raised");
 }
 bool AuthTokenView::Leads() const { return _showsForm() && SigningIn().IsUsed(Plate::Codes); }
@@ -69,6 +71,11 @@ void AuthTokenView::ShowForm(bool shows) {
 }
 
 // ---- a code
+bool AuthTokenView::HasCode() const { return !eng::trimmed(_token->text()).empty(); }
+void AuthTokenView::SignInByToken() {
+  if (HasCode())
+    SignInOverCode(_token->text());
+}
 void AuthTokenView::SignInOverCode(const std::string& code) {
   SigningIn().SignIn(Plate::Codes, [&] { return Game::Get<Client::AuthorizationSystem>()->AcceptAuthCodeAsync(code); });
 }

@@ -22,7 +22,8 @@ class AuthTokenView : public eng::Component {
   void ShowForm(bool shows);
   void OpenTokenPanel() { ShowForm(true); }
   void OpenQrCodePanel() { CloseLatest(); }
-  void SignInByToken() { SignInOverCode(_token->text()); }
+  bool HasCode() const;
+  void SignInByToken();
   void SignInOverCode(const std::string& code);
   void SignInByPicture(const std::string& file);
   void StartScanQrCode() { run(StartScanQrCodeAsync()); }

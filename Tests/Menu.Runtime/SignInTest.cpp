@@ -152,6 +152,10 @@ TEST_F(SignInTest, ACodeIsTypedOrReadFromAPicture) {
   Start();
   ClickText("Type");
   Pass(0.5);
+  const int before = backend.requests;
+  Click("by-code/submit");
+  Press(eng::Key::Return);
+  EXPECT_EQ(backend.requests, before) << "there is no code yet";
   Click("code/field");
   Type("no code");
   Press(eng::Key::Return);
