@@ -14,6 +14,7 @@
 #include "Menu.Runtime/Match/Hud/FinishMatchView.h"
 #include "Menu.Runtime/Match/Hud/GameConnectionStateView.h"
 #include "Menu.Runtime/Match/Model/BattleDataModel.h"
+#include "Menu.Runtime/Shell/Windows/PopupManager.h"
 #include "Tests/Engine/Scene/TemplateFolder.h"
 #include "Ui.Sandbox/GameHostSandbox.h"
 #include "Ui.Sandbox/Tools/DebugAi.h"
@@ -276,6 +277,7 @@ TEST_F(SandboxTest, ThePictureOfAMapTellsNothingOfTanks) {
   const auto takes = std::ranges::find_if(buttons, [](const eng::Button* button) {
     return button->label && button->label->text() == "Picture of the map";
   });
+  PopupManager::Instance();  // reads its template from the present folder
   std::filesystem::current_path(home.folder);
   const auto pictureWithTankAt = [&](Point cell) {
     battle().LocalPlayer()->TeleportAt(cell);
@@ -284,6 +286,9 @@ TEST_F(SandboxTest, ThePictureOfAMapTellsNothingOfTanks) {
     return eng::readFile(*std::filesystem::directory_iterator("Screenshots"));
   };
   EXPECT_TRUE(pictureWithTankAt({20, 30}) == pictureWithTankAt({30, 12}));
+  EXPECT_TRUE(std::ranges::any_of(engine.root().activeBelow<eng::Label>(), [&](const auto* label) {
+    return label->text().find(std::filesystem::directory_iterator("Screenshots")->path()) != std::string::npos;
+  })) << "it says where the picture is";
   std::filesystem::current_path(here);
 }
 TEST_F(SandboxTest, APlayerWhoLooksAtTheResultIsInTheNextMatchSoon) {
