@@ -70,7 +70,7 @@ TEST_F(GameTest, WithoutAnyServerAPlayerFindsAMatch) {
 
   EXPECT_FALSE(*Game::Get<OtherProfileSystem>()->GetProfileAsync("x").state()->value);
 
-  garage.UseBoosterAsync(BoosterType::Slowdown, "2").forget();
+  Game::Get<PaymentSystem>()->UseBoosterAsync(BoosterType::Slowdown, "2").forget();
   engine.step(1.1);
   EXPECT_EQ(garage.User()->BoosterSlowdown, 0);
   EXPECT_EQ(garage.GetTank("2")->Booster, BoosterType::Slowdown);
