@@ -7,6 +7,7 @@
 #include <array>
 #include <cerrno>
 #include <csignal>
+#include <cstdlib>
 #include <functional>
 #include <numeric>
 #include <stdexcept>
@@ -118,7 +119,7 @@ static std::string inOwnProcess(std::chrono::microseconds patience, const std::f
       [[maybe_unused]] const auto written = ::write(STDIN_FILENO, result.data(), result.size());
     } catch (...) {  // nothing may go on from here as a second program
     }
-    ::_exit(0);
+    std::_Exit(0);
   }
   ::close(to);
   if (process < 0) {
